@@ -39,6 +39,11 @@ const RC_INTERAL_DB_ERROR = 2;
 /** The hall still keeps an earlier connection of the player. */
 export const RC_ALREADY_LOGIN = 8;
 
+/** A session that ends within these seconds is short. */
+const SHORT = 5;
+/** After this many short sessions in a row, another device must be using the account. */
+const MOST_SHORT = 3;
+
 /** Success in the answers about the profile. */
 const RC_OK = 1;
 const accepted =
@@ -90,6 +95,8 @@ class AccountInfoModel extends hallModel('AccountInfo', { useSkinInfo: CMD_HALL.
   loginResult: 0,
   /** Set when somebody signs in to this account elsewhere, which ends the session here. */
   isElsewhere: false,
+  /** How many sessions in a row were short, of those that the game has renewed by itself. */
+  shortSessions: 0,
   // The values of the last request. They are applied when the hall accepts them.
   temFaceID: 0,
   temSignature: '',
@@ -209,6 +216,7 @@ class AccountInfoModel extends hallModel('AccountInfo', { useSkinInfo: CMD_HALL.
 
   /** Sets the single fields first, and the whole record last. */
   private onLoggedIn(account: LoginSuccess) {
+    this.countSession();
     session.isSecondSignIn = false;
     this.loginResult = 0;
     HallConnection.confirmLogin();
@@ -242,6 +250,16 @@ class AccountInfoModel extends hallModel('AccountInfo', { useSkinInfo: CMD_HALL.
     this.sendNoParam();
   }
 
+  /** Counts each renewed session as short until it has lasted. */
+  private countSession() {
+    if (session.isSecondSignIn) this.shortSessions++;
+    if (!this.shortSessions) return;
+    const { attempts } = HallConnection;
+    clock.after(SHORT, () => {
+      if (HallConnection.isIn && HallConnection.attempts === attempts) this.shortSessions = 0;
+    });
+  }
+
   /** Requests the skins again when the next lent one expires, since the hall then chooses another. */
   private onSkins(list: SkinInfo[]) {
     const left = list.map(({ skinTimeLeft }) => skinTimeLeft).filter((seconds) => seconds > 0);
@@ -261,6 +279,11 @@ class AccountInfoModel extends hallModel('AccountInfo', { useSkinInfo: CMD_HALL.
    */
   private onLoginRefused(code: number, msg: string) {
     bus.fire('loginRefused');
+    // Some halls don't report the other device. Without an end, both would throw each other out for ever.
+    if (code === RC_INVALID_SESSION && this.shortSessions >= MOST_SHORT) {
+      this.setIsElsewhere(true);
+      return;
+    }
     const isCurable = code === RC_INVALID_SESSION || code === RC_INTERAL_DB_ERROR;
     if (isCurable && !session.isSecondSignIn && session.MyUserInfo.loginSign) {
       session.isSecondSignIn = true;
