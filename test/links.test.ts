@@ -16,7 +16,7 @@ import { mappedBuffer } from '~/common/net/SocketData';
 import { loadScene } from '~/common/ui/screens';
 import { popNormalWindow } from '~/common/ui/tips/popNormalWindow';
 import { settings } from '~/config/settings';
-import { game, session } from '~/config/state';
+import { game, online, session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { bus } from '~/engine/events';
@@ -26,6 +26,7 @@ import { ports } from '~/engine/ports';
 import { presence } from '~/engine/presence';
 import { touches } from '~/engine/touch';
 import type { gameLayer } from '~/game/gameLayer';
+import { HallReturn } from '~/game/room/HallReturn';
 import { UpgradePanel } from '~/game/room/UpgradePanel';
 import { ConnectionWatch } from '~/hall/ConnectionWatch';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
@@ -291,6 +292,61 @@ test('hall and table share a new session if the platform accepts each token only
   await play(5);
   expect([director.scene!.name, HallConnection.isIn, GameConnection.isIn]).toEqual(['gameLayer', true, true]);
 });
+
+test('two devices with one account end their struggle, even if the hall never reports the other one', async () => {
+  const network = connect(89);
+  const { player, signOut } = signIn();
+  signOut();
+  Object.assign(session.MyUserInfo, { pid: player.pid, loginSign: admit(player, 'here').token });
+  // This hall knows only the newest session of a player.
+  let newest = session.SessionId;
+  const { openSession } = world;
+  vi.spyOn(world, 'openSession').mockImplementation((player) => {
+    newest = openSession.call(world, player);
+    return newest;
+  });
+  vi.spyOn(world, 'playerOf').mockImplementation((id) => (id === newest ? player : undefined));
+  const cut = () => {
+    for (const link of network.links) link.cut();
+  };
+  let isOtherOn = false;
+  const handle = BindTool.bind(AccountInfo, 'userInfoAccount', () =>
+    clock.after(1, () => {
+      if (isOtherOn) newest = 'elsewhere';
+      cut();
+    }),
+  );
+  director.runScene(new Node('table'));
+  director.scene!.addComponent(new HallReturn());
+  // A bad line is no other device.
+  await play(60);
+  expect(director.scene!.name).toBe('table');
+  isOtherOn = true;
+  await playUntil('login', () => director.scene!.name === 'login', 90);
+  await read('您的账号已在其他设备登录，请重新登录！');
+  BindTool.unbind(handle);
+});
+
+test.each([
+  [false, '维护中'],
+  [true, '服务器正在维护，请稍后再试'],
+])(
+  'who leaves his table during a maintenance soon reads why he has to go; announced: %s',
+  async (isAnnounced, word) => {
+    const { network, player, room } = await visitTable(90);
+    closing.reason = '维护中';
+    player.hall!.close();
+    await read(closing.reason);
+    await play(10);
+    expect(find(closing.reason)).toBeNull();
+    online.isStopService = isAnnounced;
+    network.isSilent = isAnnounced;
+    room.exitGame();
+    await playUntil(word, () => find(word), 5);
+    await playUntil('login', () => director.scene!.name === 'login', 5);
+    online.isStopService = undefined;
+  },
+);
 
 test('a player whose login is refused reads why, also if the hall then closes the line', async () => {
   const network = connect(87);

@@ -36,6 +36,8 @@ export abstract class HallLink extends Component {
   protected onReconnecting?(isReconnecting: boolean): void;
 
   override onLoad() {
+    // Each scene tells the player why he is refused, even if he has read it in the last one.
+    AccountInfo.loginResult = 0;
     this.bind(HallConnection, 'socketStatus', ({ value }) => {
       if (value === STATUS_CONNECTED) this.logIn();
       else if (value === STATUS_CONNECTING) this.awaitsSession = false;

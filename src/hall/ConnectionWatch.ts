@@ -2,6 +2,7 @@ import { HallLink } from '~/account/HallLink';
 import { READING_TIME, signOut } from '~/account/signOut';
 import { requestHallData } from '~/activities/hallRequests';
 import { showReconnecting, showTips } from '~/common/ui/screens';
+import { online } from '~/config/state';
 import type { Node } from '~/engine/node';
 
 /** Seconds between two attempts to reconnect, and until the last of them. */
@@ -28,7 +29,10 @@ export class ConnectionWatch extends HallLink {
   }
 
   protected override reconnect() {
-    if (!this.isLeaving) super.reconnect();
+    if (this.isLeaving) return;
+    // The login scene says that the service has stopped.
+    if (online.isStopService) this.leave(0);
+    else super.reconnect();
   }
   protected override pauseAfter() {
     return RETRY;
