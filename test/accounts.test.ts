@@ -209,14 +209,16 @@ test('a success is confirmed even if the platform sends no text with it', async 
   expect(words).toEqual(['验证码已发送', '绑定成功', '绑定成功', '密码修改成功']);
 });
 
+function loseAnswer() {
+  const { request } = ports;
+  vi.spyOn(ports, 'request').mockImplementationOnce(async (asked) => {
+    await request(asked);
+    throw new Error('no network');
+  });
+}
+
 test('a binding whose answer was lost is found at the next try', async () => {
   await enter(() => WebHttpHelper.requestVisitorLogin());
-  const { request } = ports;
-  const loseAnswer = () =>
-    vi.spyOn(ports, 'request').mockImplementationOnce(async (asked) => {
-      await request(asked);
-      throw new Error('no network');
-    });
   const phone = '13811114444';
   for (const [bind, done] of [
     [(code: string) => WebHttpHelper.requestBindPhone(phone, code), 'bingPhone'],
@@ -230,6 +232,19 @@ test('a binding whose answer was lost is found at the next try', async () => {
     expect(await bound).toBeTruthy();
   }
   expect(session.MyUserInfo).toMatchObject({ account: 'lost', phoneNumber: phone });
+});
+
+test('a phone that was bound without an answer is known once any other form was sent', async () => {
+  await enter(() => WebHttpHelper.requestVisitorLogin());
+  const phone = '13811117777';
+  const code = await codeFor(phone, 1);
+  loseAnswer();
+  await tipAfter(() => WebHttpHelper.requestBindPhone(phone, code));
+  await until(() => AccountInfo.bindingInfo);
+  // Not every hall reports it.
+  AccountInfo.bindingInfo = false;
+  await tipAfter(() => WebHttpHelper.requestBindAccount('pilot', 'secret', phone, 'wrong'));
+  expect(AccountInfo.bindingInfo).toBe(true);
 });
 
 test("the practice platform refuses requests for somebody else's account", async () => {

@@ -1,7 +1,7 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { serverTime } from '~/common/tool/serverTime';
 import { showTips } from '~/common/ui/screens';
-import { session } from '~/config/state';
+import { hasPhone, session } from '~/config/state';
 import { bus } from '~/engine/events';
 import { BindTool } from '~/engine/observable';
 import { ports } from '~/engine/ports';
@@ -50,8 +50,6 @@ export const titleOf = ({ account, userID }: SavedAccountRecord) => account || `
 
 /** Why nobody else can sign in while `isFull`. */
 export const FULL = '最多保存5个账户，请删除一个再登录';
-
-const hasPhone = ({ phoneNumber }: SavedAccountRecord) => !['', '0'].includes(phoneNumber);
 
 /** A guest has neither an account name nor a phone: he can only sign in with his token. */
 export const isGuest = (record: SavedAccountRecord) => !record.account && !hasPhone(record);

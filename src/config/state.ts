@@ -27,6 +27,9 @@ export const newUserInfo = () => ({
 });
 export type UserInfo = ReturnType<typeof newUserInfo>;
 
+/** The platform sends "0" for no phone. */
+export const hasPhone = ({ phoneNumber }: Pick<UserInfo, 'phoneNumber'>) => !['', '0'].includes(phoneNumber);
+
 /** The `loginType` of a player who signed in with WeChat. */
 export const WECHAT = 3;
 

@@ -13,7 +13,7 @@ import {
 } from '~/common/net/HttpHelper';
 import { type FormFields, signed } from '~/common/net/signing';
 import { showTips } from '~/common/ui/screens';
-import { forPlayer, hosts, session, type UserInfo } from '~/config/state';
+import { forPlayer, hasPhone, hosts, session, type UserInfo } from '~/config/state';
 import { bus } from '~/engine/events';
 import { beginSignIn, changePlayer, enterHall } from './enterHall';
 import { WebPlatformRuntime } from './WebPlatformRuntime';
@@ -259,6 +259,8 @@ function renewSession(done: (user: Partial<UserInfo>) => void, refused: Handler)
       // The platform may know only the newest session.
       session.SessionId = String(answer.session);
       Object.assign(MyUserInfo, user);
+      // An earlier form may have succeeded without an answer. This event lets all screens look again.
+      AccountInfo.setBindingInfo(AccountInfo.bindingInfo || hasPhone(MyUserInfo));
       done(user);
     }),
     refused,
