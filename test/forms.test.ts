@@ -193,6 +193,9 @@ test('a bound phone proves who gives the account a name; its number is typed if 
   for (const [phoneNumber, lines] of [
     ['13811116666', 4],
     ['0', 5],
+    // No code can be sent to these.
+    ['139****0002', 5],
+    ['+8613811116666', 5],
   ] as const) {
     session.MyUserInfo.phoneNumber = phoneNumber;
     const { node } = open('bindAccount');

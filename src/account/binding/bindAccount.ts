@@ -4,6 +4,7 @@ import type { EditBox } from '~/engine/widgets/editBox';
 import type { Label } from '~/engine/widgets/label';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { AccountForm } from '../form/AccountForm';
+import { codeFault } from '../form/rules';
 
 /** Gives a player who signed in as a guest, or by phone, an account name and a password. */
 export class bindAccount extends AccountForm {
@@ -16,8 +17,8 @@ export class bindAccount extends AccountForm {
 
   override start() {
     const { phoneNumber } = session.MyUserInfo;
-    // If the platform's answer to the binding was lost, only the hall knows of the phone, and not its number.
-    const isKnown = AccountInfo.bindingInfo && !['', '0'].includes(phoneNumber);
+    // Only the hall may know of the phone, or the platform may send a number with hidden digits, to which no code goes.
+    const isKnown = AccountInfo.bindingInfo && !codeFault(phoneNumber);
     this.m_phone.node.active = !isKnown;
     this.m_phoneNumber.node.active = isKnown;
     this.m_phoneNumber.text = this.hidePhoneNumber(phoneNumber);
