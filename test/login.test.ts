@@ -519,4 +519,10 @@ test('five accounts are saved, and the last used one is selected', () => {
   ports.secrets.setItem('userInfo1', 'X');
   for (const name of 'YZ') use(name);
   expect(seen()).toEqual(['YXCZE', 'Z']);
+  // It has replaced one: whoever deletes that one here keeps the new one.
+  const [replaced] = UserInfoDataManager.getUserInfoList();
+  ports.store.setItem('userInfo0', JSON.stringify({ name: 'V', userID: 2 }));
+  ports.secrets.setItem('userInfo0', 'V');
+  UserInfoDataManager.removeUserInfo(replaced!);
+  expect(seen()).toEqual(['VXCZE', 'E']);
 });

@@ -143,12 +143,16 @@ class UserInfoDataManagerStore {
 
   /** Removes an account and selects the last of the others. */
   removeUserInfo(account: SavedAccountRecord) {
-    const place = this.accounts.indexOf(account);
-    if (place < 0) return;
-    this.accounts[place] = undefined;
-    storage.remove(keyOf(place));
-    secrets.remove(keyOf(place));
-    secrets.remove(idsOf(place));
+    const listed = this.accounts.indexOf(account);
+    if (listed < 0) return;
+    // Another window may have stored somebody else in its place.
+    const place = this.placeOf(account.userID);
+    if (place !== undefined) {
+      storage.remove(keyOf(place));
+      secrets.remove(keyOf(place));
+      secrets.remove(idsOf(place));
+    }
+    this.accounts[listed] = undefined;
     this.select(this.accounts.findLastIndex(Boolean));
   }
 
