@@ -211,8 +211,12 @@ test('a guest who is refused can try again or start a new account, and keeps the
   (await until(() => shown(popNormalWindow))).onClicOk();
   expect(refused.mock.calls.map(([pid]) => pid)).toEqual([5]);
   await until(() => shown(popNormalWindow)?.isValid);
-  expect(visits()).toBe(0);
-  shown(popNormalWindow)!.onClickCancel();
+  // Another window may have a newer token, which only a start reads.
+  const restart = vi.spyOn(ports, 'restartApp').mockImplementation(() => {});
+  shown(popNormalWindow)!.onClicOk();
+  expect([restart.mock.calls.length, refused.mock.calls.length, visits()]).toEqual([1, 1, 0]);
+  scene.onClickGuestLogin();
+  (await until(() => shown(popNormalWindow))).onClickCancel();
   await until(() => visits() === 1);
   expect(UserInfoDataManager.getUserInfoList().map(({ userID }) => userID)).toEqual([5, AccountInfo.userId]);
 });

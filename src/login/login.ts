@@ -159,13 +159,13 @@ export class login extends Component {
     this.m_timeLabel.node.active = false;
   }
 
-  private signIn(account: SavedAccountRecord) {
+  private signIn(account: SavedAccountRecord, isRetry = false) {
     if (!account.loginSign && this.signInOutside(account)) return;
     this.awaitPlatform();
     WebHttpHelper.requestQuestLogin(account.pid, account.loginSign, () => {
       // WeChat knows its players without a token. It is asked at the next tap.
       if (account.wechatAccount && account.loginSign) account.loginSign = '';
-      else if (isGuest(account)) this.offerNewGuest(account);
+      else if (isGuest(account)) this.offerNewGuest(account, isRetry);
     });
   }
 
@@ -182,11 +182,12 @@ export class login extends Component {
   }
 
   /** A guest has no other way to sign in. He decides whether to try again, or to leave his account for a new one. */
-  private offerNewGuest(account: SavedAccountRecord) {
+  private offerNewGuest(account: SavedAccountRecord, isRetry: boolean) {
     showPopNormalWindow({
       contentText: `游客账号${titleOf(account)}暂时无法登录，可稍后重试，也可以使用新的游客账号进入游戏`,
       rightBtnText: '重试',
-      rightBtnCallBack: () => this.signIn(account),
+      // Another window may have stored a newer token, which is read at the start only.
+      rightBtnCallBack: () => void (isRetry ? ports.restartApp() : this.signIn(account, true)),
       leftBtnText: '新游客',
       leftBtnCallBack: () => this.signUpGuest(),
       // The cross would count as the left button.
