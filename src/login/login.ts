@@ -289,6 +289,8 @@ export class login extends Component {
     const { SessionId, MyUserInfo } = session;
     if (this.sent.session === SessionId && clock.now - this.sent.time < 3) return;
     this.sent = { session: SessionId, time: clock.now };
+    // What waits from an earlier visit may be hours old.
+    SystemMessageInfo.messages = {};
     this.awaitsRooms = true;
     this.wait(this.timeout, () => {
       this.timeout = Math.min(this.timeout + TIMEOUT.more, TIMEOUT.most);

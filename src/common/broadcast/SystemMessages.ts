@@ -46,12 +46,17 @@ export class SystemMessages extends Component {
     this.bind(SystemMessageInfo, 'msgRresh', ({ value: kind }) => this.take(kind));
   }
 
+  /** Takes what came while no scene did. */
+  override start() {
+    for (const [kind, texts] of Object.entries(SystemMessageInfo.messages)) if (texts.length) this.take(Number(kind));
+  }
+
   private take(kind: number) {
-    if (kind === SMT_CLOSE_ROOM) this.closeService();
-    else if (kind === SMT_EJECT && this.hasNoticeBoard) openNoticeBoard(this.node);
+    if (kind === SMT_EJECT && this.hasNoticeBoard) openNoticeBoard(this.node);
     else if (kind !== SMT_SEND_TITLE) {
-      for (const text of SystemMessageInfo.messages[kind]?.splice(0) ?? [])
-        ScrollMessageManager.showScrollMessage(text, KINDS[kind] ?? MESSAGE_ROLL);
+      const texts = SystemMessageInfo.messages[kind]?.splice(0) ?? [];
+      if (kind === SMT_CLOSE_ROOM) this.closeService();
+      else for (const text of texts) ScrollMessageManager.showScrollMessage(text, KINDS[kind] ?? MESSAGE_ROLL);
     }
   }
 

@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { settings } from '~/config/settings';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
@@ -6,7 +6,7 @@ import { RichText } from '~/engine/widgets/richText';
 import { arrive } from '../../../test/help/arrive';
 import { SystemMessageInfo } from '../datamodel/SystemMessageInfo';
 import { CMD_HALL } from '../define/CMD_HALL';
-import { broadcastBigFish, broadcastBigHB, SMT_TABLE_ROLL } from '../define/systemMessages';
+import { broadcastBigFish, broadcastBigHB, SMT_CLOSE_ROOM, SMT_GLOBAL, SMT_TABLE_ROLL } from '../define/systemMessages';
 import { HallConnection } from '../net/connections';
 import { loadSchemas } from '../net/ProtoBuilder';
 import { seekNodeByName } from '../widget/nodes';
@@ -57,6 +57,32 @@ test('when many others win, only the newest wins wait, and no notice is lost', (
   const texts: string[] = [];
   for (; shown() !== texts.at(-1); next()) texts.push(shown());
   expect(texts).toEqual(['win 1', 'notice', 'win 18', 'win 19', 'win 20']);
+});
+
+test('a scene shows what came before it, and no urgent notice that was on a board', () => {
+  settings.system = 'android';
+  const urgent = (msg: string) => arrive(CMD_HALL.SYSTEM_MESSAGE, { type: SMT_GLOBAL, msg, is_urgent: 1 });
+  const leave = vi.fn();
+  const open = (hasNoticeBoard: boolean) => {
+    scene = new Node('scene');
+    director.runScene(scene);
+    scene.addChild(broadcastLine(900));
+    scene.addComponent(new SystemMessages({ leave }, hasNoticeBoard));
+    director.step(0.1);
+    return shown();
+  };
+  open(true);
+  urgent('old');
+  director.runScene(new Node('table'));
+  arrive(CMD_HALL.SYSTEM_MESSAGE, { type: SMT_TABLE_ROLL, msg: 'early' });
+  expect(open(false)).toBe('early');
+  urgent('new');
+  next();
+  expect(shown()).toBe('new');
+  director.runScene(new Node('table'));
+  arrive(CMD_HALL.SYSTEM_MESSAGE, { type: SMT_CLOSE_ROOM, msg: '' });
+  for (let scenes = 0; scenes < 2; scenes++) open(true);
+  expect(leave).toHaveBeenCalledOnce();
 });
 
 test('invented winners fill the line until a real broadcast replaces them', () => {
