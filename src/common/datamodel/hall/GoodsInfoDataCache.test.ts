@@ -2,6 +2,10 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { clock } from '~/engine/clock';
 import { BindTool } from '~/engine/observable';
 import { pictureOf } from '~/engine/resources';
+import { arrive } from '../../../../test/help/arrive';
+import { CMD_HALL } from '../../define/CMD_HALL';
+import { HallConnection } from '../../net/connections';
+import { loadSchemas } from '../../net/ProtoBuilder';
 import { AccountInfo } from './AccountInfo';
 import { GoodsInfoDataCache } from './GoodsInfoDataCache';
 import { HallGoodsInfo, type OffsetGoods } from './HallGoodsInfo';
@@ -43,6 +47,22 @@ test.each([
   HallGoodsInfo.setOffsetGoodsInfo(change(part));
   expect([1001, 1002, 1003, 1201].map(count)).toEqual(expected);
   expect([AccountInfo.score, AccountInfo.gift, AccountInfo.present]).toEqual(expected.slice(0, 3));
+});
+
+test('a list that may have been made before the latest change is requested once more', () => {
+  loadSchemas();
+  HallGoodsInfo.init();
+  const sent = vi.spyOn(HallConnection, 'send').mockImplementation(() => {});
+  HallGoodsInfo.sendGoodslistInfoRequest();
+  HallGoodsInfo.setOffsetGoodsInfo(change({ userId: 8 }));
+  const receive = (coins: number) => {
+    arrive(CMD_HALL.HALL_GOODS_LIST_INFO, { Item: [item(1001, coins)] });
+    return sent.mock.calls.length;
+  };
+  expect(receive(100)).toBe(1);
+  HallGoodsInfo.setOffsetGoodsInfo(change({}));
+  expect([receive(100), receive(105)]).toEqual([2, 2]);
+  sent.mockRestore();
 });
 
 test('a list sets only the goods that it contains, even those without a name', () => {

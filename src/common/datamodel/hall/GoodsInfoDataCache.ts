@@ -230,6 +230,7 @@ class GoodsInfoDataCacheModel extends observable(
 
   private refreshoffsetGoodsInfo({ tp, userId, goodsInfoList, ...purse }: OffsetGoods) {
     if (tp === COUNTED_IN_ROOM || !AccountInfo.isMe(userId)) return;
+    HallGoodsInfo.isListOld = true;
     this.offsetGoodsInfo([...currencies(purse), ...goodsInfoList]);
   }
 

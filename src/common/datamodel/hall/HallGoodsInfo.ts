@@ -36,11 +36,16 @@ class HallGoodsInfoModel extends hallModel('HallGoodsInfo', ANSWERS, () => ({
   giveHistory: [] as Received<typeof CMD_HALL.HALL_GIVE_HISTORY>['list'],
   queryUserInfo: { code: 0, msg: '', userID: 0, nickname: '', faceId: 0, vip: 0, gameId: 0 },
   composeGoodsInfo: { code: 0, msg: '', itemId: 0, tp: 0 },
+  /** Goods have changed since the list was requested, which may have been made before. */
+  isListOld: false,
 })) {
   override init() {
     super.init();
     receive(HallConnection, {
-      [CMD_HALL.HALL_GOODS_LIST_INFO]: ({ Item }) => this.setGoodsListInfo(Item),
+      [CMD_HALL.HALL_GOODS_LIST_INFO]: ({ Item }) => {
+        this.setGoodsListInfo(Item);
+        if (this.isListOld) this.sendGoodslistInfoRequest();
+      },
       [CMD_HALL.HALL_USE_GOODS]: ({ code, msg, itemList }) =>
         this.setUseGoodsInfo({ code, msg, goodsInfoList: itemList }),
       [CMD_HALL.HALL_PUSH_USER_INFO]: ({ userId, memberOrder }) =>
@@ -50,7 +55,10 @@ class HallGoodsInfoModel extends hallModel('HallGoodsInfo', ANSWERS, () => ({
     });
   }
 
-  sendGoodslistInfoRequest = toHall(CMD_HALL.HALL_GOODS_LIST_INFO);
+  sendGoodslistInfoRequest = () => {
+    this.isListOld = false;
+    HallConnection.send(CMD_HALL.HALL_GOODS_LIST_INFO);
+  };
 
   sendGiveGoodsRequest(targetUserId: number, itemId: number, itemNum: number) {
     HallConnection.send(CMD_HALL.HALL_GIVE_GOODS, { targetUserId, itemId, itemNum });
