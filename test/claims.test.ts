@@ -5,9 +5,12 @@ import { loginGift } from '~/activities/festival/loginGift';
 import { EXCHANGE_FOR_COINS, EXCHANGE_FOR_MONEY, HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { HallConnection } from '~/common/net/connections';
 import type { Screens } from '~/common/ui/screenNames';
 import { loadScene, openPrefab, type ScreenName, showRewardLayer } from '~/common/ui/screens';
-import { connect, play, playUntil, prepare, signIn } from './help/visitor';
+import { clock } from '~/engine/clock';
+import { clearAway, connect, play, playUntil, prepare, signIn } from './help/visitor';
 
 beforeAll(prepare);
 
@@ -68,5 +71,25 @@ test.each([
   await play(3);
   const shown = vi.mocked(showRewardLayer).mock.calls.map(([list]) => JSON.stringify(list));
   expect(shown).toEqual([expect.stringContaining(one.brings)]);
+  signOut();
+});
+
+test('a skin pack paid for while the player was away is shown with its skin, even if the hall lists it late', async () => {
+  clearAway();
+  const network = connect(5);
+  const { player, signOut } = signIn();
+  for (const link of network.links) link.cut();
+  purchase(player, 401);
+  await play(5);
+  const receive = HallConnection.onNetworkSocketReceiveData.bind(HallConnection);
+  const late = vi.spyOn(HallConnection, 'onNetworkSocketReceiveData').mockImplementation((code, data) => {
+    if (code === CMD_HALL.SEVEN_NIGHT_QUERY) clock.after(0.5, () => receive(code, data));
+    else receive(code, data);
+  });
+  vi.mocked(showRewardLayer).mockClear();
+  loadScene('hallLayer');
+  await play(5);
+  expect(vi.mocked(showRewardLayer).mock.calls.map(([list]) => list.at(-1)!.desp)).toEqual(['永久']);
+  late.mockRestore();
   signOut();
 });

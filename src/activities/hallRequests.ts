@@ -7,12 +7,10 @@ import { SignInfo } from '~/common/datamodel/hall/SignInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { activities } from './activities';
 
-/** The shop comes before the payments: it knows their goods. */
 const OWN = [
   HallGoodsInfo.sendGoodslistInfoRequest,
   PayInfo.sendPayOrderItemsRequest,
   PayInfo.sendQueryVipPrivilegenInfoList,
-  PayInfo.sendPaymentNotifyRequest,
   MessageInfo.sendRequestMessageRequest,
   RankingInfo.sendScoreActivityRequest,
   SignInfo.sendIntoSignRequest,
@@ -30,4 +28,6 @@ const OWN = [
  */
 export function requestHallData() {
   for (const send of [...OWN, ...activities.flatMap(({ requests = [] }) => requests)]) send();
+  // Last, since the lists above say what is in the packs that were paid for.
+  PayInfo.sendPaymentNotifyRequest();
 }

@@ -39,7 +39,7 @@ const CARD_PACKS = [10201, 10202, 10203];
 /** Seconds between the payments of one list, so that each gets its own popup. */
 const PAYMENT_GAP = 2.3;
 
-/** Seconds that the answer with the shop may take. */
+/** Seconds that the list with a pack may come after its payment. */
 const SHOP_DELAY = 1;
 /** Seconds for which the notice of a payment may come after the shop that counts it. */
 const NOTICE_DELAY = 10;
@@ -296,7 +296,8 @@ class PayInfoModel extends hallModel('PayInfo', ANSWERS, () => ({
     const unread = items.filter(({ readResult }) => readResult === 0);
     // If a server repeats its state after each request, the requests below would never end.
     const isRepeated = !unread.length && JSON.stringify(items) === JSON.stringify(this.paymentNofity);
-    if (isRepeated && !this.isAskedForPayments) return;
+    const isAnswer = this.isAskedForPayments;
+    if (isRepeated && !isAnswer) return;
     this.isAskedForPayments = false;
     this.setPaymentNofity(items);
     const payments = unread
@@ -313,8 +314,11 @@ class PayInfoModel extends hallModel('PayInfo', ANSWERS, () => ({
     // An order that is sent again was not marked as read: the first request was lost.
     for (const { orderID, payID } of unread) this.sendChangePaymentNotifyRequest(orderID, payID);
     for (const [index, payment] of payments.entries()) {
-      // The notice may come before the shop, and without a list of its goods.
-      const isUnknown = !payment.rewards.length && !this.orderItemList.length;
+      // The notice may come before the shop, and without a list of its goods. Payments that were requested may come before
+      // any list with their pack.
+      const isUnknown = isAnswer
+        ? !this.getSeverOrderItemInfo(payment.payID)
+        : !payment.rewards.length && !this.orderItemList.length;
       const show = () => this.setPaid(isUnknown ? { ...payment, rewards: this.rewardsOf(payment) } : payment);
       clock.after(index * PAYMENT_GAP + Number(isUnknown) * SHOP_DELAY, forPlayer(show));
     }
