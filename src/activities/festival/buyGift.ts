@@ -62,13 +62,16 @@ export class buyGift extends Component {
     face.button.label.text = `${price}元`;
   }
 
-  /** A box deals the word cards that the server has drawn. Then a popup shows the other goods of the pack. */
+  /**
+   * A box deals the word cards that the server has drawn. Then a popup shows the other goods of the pack. The notice may
+   * list only a part of all that, or nothing.
+   */
   private paySuccess({ payID, itemList }: Payment): boolean {
     const pack = TaskSystemInfo.PayItem.find(({ id }) => id === payID);
     if (!pack || !this.bought) return false;
     this.bought = undefined;
-    const { wordList } = prizeOf(OnceGoldSplit(itemList));
-    bus.fire('getLoginPrize', { wordList, listtabel: goodsOf(pack) });
+    const goods = new Map([...goodsOf(pack), ...OnceGoldSplit(itemList)].map((one) => [one.goodsID, one]));
+    RewardDesk.report([...goods.values()], (news) => bus.fire('getLoginPrize', prizeOf(news)));
     return true;
   }
 }

@@ -137,26 +137,30 @@ test('a pack deals the cards drawn by the server, and shows its other goods afte
   expect(rewards()).toEqual(['999:3', '1201:5', '1001:4200000', '1002:150']);
 });
 
-test('the box of a pack also opens if the notice of the payment comes later than its goods', async () => {
+test.each([
+  ['its goods first, then a notice that lists only the cards', 0, 2, '31:3'],
+  ['its goods first, then a notice that lists nothing', 0, 2, ''],
+  ['the notice first, with the cards', 1, 0, '31:3'],
+])('a pack is shown once, and soon: %s', async (_, grantAt, noticeAt, itemList) => {
   hub.onClickChoose(2);
   page(buyGift).onClickBuy(1);
   const { id: payID, gold, gift } = TaskSystemInfo.PayItem[1]!;
-  arrive(CMD_HALL.HALL_OFFSET_GOODS, {
-    userId: player.userId,
-    gold,
-    gift,
-    goodsInfoList: [{ goodsID: WORD_CARDS[0]!, goodsCount: 3, useTime: 0 }],
+  const { userId } = player;
+  // The cards come in a message of their own.
+  clock.after(grantAt, () => {
+    arrive(CMD_HALL.HALL_OFFSET_GOODS, { userId, gold, gift, goodsInfoList: [] });
+    arrive(CMD_HALL.HALL_OFFSET_GOODS, { userId, goodsInfoList: [{ goodsID: 31, goodsCount: 3, useTime: 0 }] });
   });
-  await play(2);
-  expect(rewards()).toEqual([]);
-  const itemList = `${WORD_CARDS[0]}:3`;
-  arrive(CMD_HALL.PAYMENT_NOTIFY, {
-    paymentNotifyItem: [{ payID, orderID: 'late', readResult: 0, price: 3000, itemList }],
-  });
-  await play(0.1);
-  expect(hub.node.getComponentsInChildren(openBox)).toHaveLength(1);
-  await play(12);
-  expect(vi.mocked(showRewardLayer).mock.calls).toHaveLength(1);
+  clock.after(noticeAt, () =>
+    arrive(CMD_HALL.PAYMENT_NOTIFY, {
+      paymentNotifyItem: [{ payID, orderID: `${grantAt} ${itemList}`, readResult: 0, price: 3000, itemList }],
+    }),
+  );
+  for (const seconds of [8, 12]) {
+    await play(seconds);
+    const shown = vi.mocked(showRewardLayer).mock.calls.flatMap(([list]) => list);
+    expect(shown.filter(({ goodsID }) => goodsID === COINS)).toEqual([{ goodsID: COINS, goodsCount: gold }]);
+  }
 });
 
 test('a set of words is exchanged once for each tap that has its cards, and a refusal returns them', async () => {

@@ -1,4 +1,4 @@
-import { type GoodsCount, WORD_CARDS } from '~/common/define/goods';
+import { WORD_CARDS } from '~/common/define/goods';
 import type { RewardGoodsEntry } from '~/common/ui/screens';
 
 /** A prize of the festival: each word card for the box, and the other goods, shown after it. */
@@ -13,10 +13,12 @@ declare module '~/engine/events' {
   }
 }
 
-const isWord = ({ goodsID }: GoodsCount) => WORD_CARDS.includes(goodsID);
+const isWord = ({ goodsID }: RewardGoodsEntry) => WORD_CARDS.includes(Number(goodsID));
 
 /** Separates word cards from other goods. */
-export const prizeOf = (granted: GoodsCount[]): Prize => ({
-  wordList: granted.filter(isWord).flatMap(({ goodsID, goodsCount }) => Array<number>(goodsCount).fill(goodsID)),
+export const prizeOf = (granted: RewardGoodsEntry[]): Prize => ({
+  wordList: granted
+    .filter(isWord)
+    .flatMap(({ goodsID, goodsCount }) => Array<number>(Number(goodsCount)).fill(Number(goodsID))),
   listtabel: granted.filter((goods) => !isWord(goods)),
 });

@@ -50,7 +50,7 @@ interface Claim<T> extends Question<T> {
 interface Options {
   /** The part of the hall's grants that the popup shows. */
   only?: Shown;
-  /** Shows a purchase in the screen's own way. Returns false if it doesn't. */
+  /** Reports the goods of a purchase and shows them in the screen's own way. Returns false if it doesn't. */
   takes?(payment: Payment): boolean;
   /** Whether these goods wait for the notice of such a purchase, which may be late. */
   awaits?(goods: RewardGoodsEntry[]): boolean;
@@ -82,9 +82,7 @@ class RewardDeskService {
       if (AccountInfo.isMe(value.userId)) this.grant(grantedGoods(value, 'cards'));
     });
     BindTool.bind(PayInfo, 'paid', ({ value: payment }) => {
-      if (!payment) return;
-      const isTaken = () => [...this.options].some((set) => set.takes?.(payment));
-      this.report(payment.rewards, (goods) => isTaken() || this.show(goods));
+      if (payment && ![...this.options].some((set) => set.takes?.(payment))) this.report(payment.rewards);
     });
     BindTool.bind(HallExternInfo, 'ExchangeGoodsInfo', ({ value }) => this.report(OnceGoldSplit(value.goodsInfoList)));
     BindTool.bind(AccountInfo, 'realNameGift', ({ value }) =>
