@@ -23,6 +23,7 @@ beforeEach(() => {
 });
 
 const PACK = '1001:300000|1201:2';
+const LARGER = '1001:300000|1201:5';
 const SKIN_PACK = 401;
 const SKIN = '6666:-1';
 
@@ -44,9 +45,9 @@ const grant = (place: keyof typeof PLACES, userId = OWN_CHAIR, tp = 0) =>
     goodsInfoList: [{ goodsID: 1201, goodsCount: 2, useTime: 0 }],
   });
 let orders = 0;
-const notice = (payID = 9999, readResult = 0) =>
+const notice = (payID = 9999, readResult = 0, itemList = PACK) =>
   arrive(CMD_HALL.PAYMENT_NOTIFY, {
-    paymentNotifyItem: [{ payID, orderID: `${++orders}`, readResult, price: 600, itemList: PACK }],
+    paymentNotifyItem: [{ payID, orderID: `${++orders}`, readResult, price: 600, itemList }],
   });
 const answer = () => arrive(CMD_HALL.DO_DAY_TASK, { code: 0, msg: '', items: PACK });
 
@@ -59,7 +60,7 @@ const shown = () =>
 
 /** Seconds until the grant, and until the notice or the answer. One of them may never come. */
 const TIMINGS: { report: () => void; grantAt?: number; reportAt?: number }[] = [
-  ...[0, 0.3, 2, 8].flatMap((gap) => [
+  ...[0, 0.3, 2, 12].flatMap((gap) => [
     { report: notice, grantAt: 0, reportAt: gap },
     { report: notice, grantAt: gap, reportAt: 0 },
     { report: answer, grantAt: gap, reportAt: 0 },
@@ -88,8 +89,8 @@ test.each(
     for (const [at, next] of [
       [0, 0.3],
       [0.3, 2],
-      [2, 8],
-      [8, 20],
+      [2, 12],
+      [12, 30],
     ] as const) {
       if (at === grantAt) grant(place);
       if (at === reportAt) report();
@@ -200,6 +201,11 @@ test.each<[string, (() => void)[], string[]]>([
     [granted(PACK), () => director.step(1), granted('1001:300000'), notice],
     [PACK, '1001:300000'],
   ],
+  [
+    'alike, and the second granted first',
+    [notice, () => notice(9999, 0, LARGER), () => director.step(3), granted(LARGER), granted(PACK)],
+    [PACK, LARGER],
+  ],
   ['the first never granted', [notice, () => director.step(3), granted('1001:5000')], [PACK, '1001:5000']],
 ])('of two rewards close to each other both are shown: %s', (_, messages, popups) => {
   PLACES.hall();
@@ -237,18 +243,41 @@ test.each([
   expect(shown()).toEqual([]);
 });
 
-/** Draws in the lottery, and receives the answer. One draw costs 100 vouchers. */
-function draw(times: 1 | 10, rewardStr: string) {
-  PLACES.hall();
+/** Opens the lottery and draws. One draw costs 100 vouchers. */
+function startDraw(times: 1 | 10) {
   AccountInfo.menberOrder = 2;
   const lottery = openPrefab('LuckyLottery')!;
+  director.step(0.1);
   const wheel = { id: 1, lucky: 0, luckyCapacity: 300, needPresent: 100, needPresent10: 1000, rewardList: [] };
   arrive(CMD_HALL.LUCKY_LOTTERY_INFO, { present: 1000, list: [wheel] });
   if (times === 1) lottery.onClickOnce();
   else lottery.onClickTen();
-  const rewardList = Array.from({ length: times }, () => ({ id: 1, rewardStr }));
-  arrive(CMD_HALL.LUCKY_LOTTERY_DONE, { code: 0, msg: '', present: 0, lucky: 100, rewardList });
+  return lottery;
 }
+function answerDraw(times: 1 | 10, rewardStr: string, lucky = 100) {
+  const rewardList = Array.from({ length: times }, () => ({ id: 1, rewardStr }));
+  arrive(CMD_HALL.LUCKY_LOTTERY_DONE, { code: 0, msg: '', present: 0, lucky, rewardList });
+}
+function draw(times: 1 | 10, rewardStr: string) {
+  PLACES.hall();
+  startDraw(times);
+  answerDraw(times, rewardStr);
+}
+
+test('a draw is shown once, after its wheel, if the lottery was closed and opened again before the answer', () => {
+  PLACES.hall();
+  startDraw(1).node.destroy();
+  startDraw(1);
+  // The server repeats the first answer.
+  for (let times = 0; times < 2; times++) answerDraw(1, '1001:50000');
+  director.step(0.1);
+  expect(shown()).toEqual([]);
+  for (let frames = 0; frames < 40; frames++) director.step(0.1);
+  expect(shown()).toEqual(['1001:50000']);
+  // The other draw has no screen any more.
+  answerDraw(1, '1001:50000', 101);
+  expect(shown()).toEqual(['1001:50000', '1001:50000']);
+});
 
 test.each([
   ['ten draws whose grant has the sum', 10, '1001:550000', { gold: 5_500_000 }],

@@ -13,7 +13,7 @@ import { type RewardGoodsEntry, showRewardLayer } from '../ui/screens';
 import { grantedGoods, OnceGoldSplit, type Shown, withoutStones } from './goodsText';
 
 /** Seconds between the messages about a win, at most. */
-const LATE = 10;
+const LATE = 15;
 /** Within these seconds a grant belongs to a listed win of the same goods, even if the numbers differ. */
 const NEAR = 2;
 /** Seconds for which a grant waits for the message that lists more, and for other grants that share its popup. */
@@ -46,6 +46,16 @@ interface Claim<T> extends Question<T> {
   isShown?: boolean;
 }
 
+/** A claim without an answer so far. */
+interface OpenClaim {
+  screen: Component;
+  /** The model and field of its answer. */
+  question: string;
+  isMine(answer: unknown): boolean;
+  /** The last answer that another claim has used, as text. */
+  passed?: string;
+}
+
 /** How a screen wants wins to be shown while it is open. */
 interface Options {
   /** The part of the hall's grants that the popup shows. */
@@ -67,8 +77,7 @@ const recent = ofPlayer(() => ({ grants: new Set<Grant>(), listings: new Set<Lis
  */
 class RewardDeskService {
   private pause?: Timer;
-  /** The number of claims without an answer so far. */
-  private claims = 0;
+  private readonly claims = new Set<OpenClaim>();
   private readonly options = new Set<Options>();
 
   init() {
@@ -137,21 +146,37 @@ class RewardDeskService {
     model: T,
     field: F,
     send: () => void,
-    { gives, price, isShown = false, ...question }: Claim<NonNullable<Fields<T>[F]>>,
+    { gives, price, isShown = false, isMine = () => true, ...question }: Claim<NonNullable<Fields<T>[F]>>,
   ) {
+    const claim: OpenClaim = { screen, question: `${model._namespace}${field}`, isMine };
     const begin = () => {
-      this.claims++;
+      this.claims.add(claim);
       send();
     };
     const useAnswer = forPlayer((answer: NonNullable<Fields<T>[F]>) =>
       this.report(gives(answer), isShown && screen.isValid ? () => {} : undefined, price),
     );
     const onEnd = (answer?: NonNullable<Fields<T>[F]>) => {
-      this.claims--;
+      this.claims.delete(claim);
       this.showSoon();
       if (answer) useAnswer(answer);
     };
-    ask(screen, model, field, begin, { ...question, onEnd });
+    ask(screen, model, field, begin, { ...question, isMine: (answer) => this.isFor(claim, answer), onEnd });
+  }
+
+  /**
+   * Whether an answer belongs to a claim. If the player has closed a screen and claims again on a new one, each answer
+   * counts for one of them, and the open screen comes first. An answer that the server repeats counts once.
+   */
+  private isFor(claim: OpenClaim, answer: unknown): boolean {
+    if (!this.claims.has(claim)) return claim.isMine(answer);
+    const text = JSON.stringify(answer);
+    const rivals = [...this.claims].filter(
+      ({ question, passed, isMine }) => question === claim.question && passed !== text && isMine(answer),
+    );
+    if (claim !== (rivals.find(({ screen }) => screen.isValid) ?? rivals[0])) return false;
+    for (const rival of rivals) rival.passed = text;
+    return true;
   }
 
   /** Opens the reward popup. Screens call it themselves only after an animation of their own. */
@@ -164,6 +189,7 @@ class RewardDeskService {
     if (!goods.length) return;
     const listings = [...recent.listings];
     const listing =
+      listings.find((one) => isRest(one, goods)) ??
       listings.find((one) => isPart(one, goods, true)) ??
       listings.find((one) => isNear(one) && isPart(one, goods, false));
     if (listing) {
@@ -186,6 +212,7 @@ class RewardDeskService {
     // One that waits is the most likely: it came just now.
     const grants = [...recent.grants].sort((a, b) => Number(b.isWaiting) - Number(a.isWaiting));
     return (
+      grants.find(({ goods }) => isRest(listing, goods)) ??
       grants.find(({ goods }) => isPart(listing, goods, true)) ??
       grants.find((grant) => (grant.isWaiting || isNear(grant)) && isPart(listing, grant.goods, false))
     );
@@ -196,7 +223,7 @@ class RewardDeskService {
     this.pause?.cancel();
     const seconds = Math.max(PAUSE, ...[...this.options].map((set) => set.pause?.() ?? 0));
     this.pause = clock.after(seconds, () => {
-      if (this.claims) return;
+      if (this.claims.size) return;
       const isAwaited = (goods: RewardGoodsEntry[]) => [...this.options].some((set) => set.awaits?.(goods));
       const waiting = [...recent.grants].filter(({ isWaiting, goods }) => isWaiting && !isAwaited(goods));
       for (const grant of waiting) grant.isWaiting = false;
@@ -213,17 +240,20 @@ const isNear = ({ time }: { time: number }) => clock.now - time < NEAR;
 const due = ({ left, price }: Listing, goodsID: number) =>
   (left.get(goodsID) ?? 0) - (goodsID === price?.goodsID ? price.goodsCount : 0);
 
+/** Whether as many of these goods were granted as are listed. */
+const isSame = (listing: Listing, { goodsID, goodsCount }: GoodsCount) =>
+  goodsCount === listing.left.get(goodsID) || goodsCount === due(listing, goodsID);
+
+/** Whether granted goods are exactly what is left of a listed win. */
+const isRest = (listing: Listing, goods: GoodsCount[]) =>
+  goods.length === listing.left.size && goods.every((one) => isSame(listing, one));
+
 /**
  * Whether granted goods can belong to a listed win: they are of the same kind, and if `isExact` also of the same number.
  * Some answers leave out a bonus or a price, and some servers grant a win in parts.
  */
-function isPart(listing: Listing, goods: GoodsCount[], isExact: boolean): boolean {
-  return goods.some(({ goodsID, goodsCount }) =>
-    isExact
-      ? goodsCount === listing.left.get(goodsID) || goodsCount === due(listing, goodsID)
-      : due(listing, goodsID) > 0,
-  );
-}
+const isPart = (listing: Listing, goods: GoodsCount[], isExact: boolean) =>
+  goods.some((one) => (isExact ? isSame(listing, one) : due(listing, one.goodsID) > 0));
 
 /** Subtracts granted goods from a listed win, and returns those that it doesn't list. */
 function settle(listing: Listing, goods: GoodsCount[]): GoodsCount[] {
