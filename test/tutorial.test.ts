@@ -5,14 +5,17 @@ import { ALL_STEPS, tutorial } from '#server/core/tutorial';
 import { envelope, pushEnvelopeShots } from '#server/game/envelopes';
 import { countPlane } from '#server/game/fifthPlane';
 import { seatOf } from '#server/game/table';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { GOODS_TYPE_AUTO } from '~/common/define/goods';
 import { GuideManager } from '~/common/guide/GuideManager';
 import { guideLayer } from '~/common/guide/guideLayer';
+import { PATIENCE } from '~/common/ui/ask';
 import { canvas, loadScene, showRewardLayer } from '~/common/ui/screens';
 import { online, session } from '~/config/state';
+import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { storage } from '~/engine/storage';
 import { touches } from '~/engine/touch';
@@ -207,7 +210,7 @@ test('an envelope that the line keeps closed congratulates on nothing, and the t
   network.isSilent = true;
   await tap('fishing/hongbao/closed1');
   let isPraised = false;
-  await play(6, () => {
+  await play(PATIENCE + 1, () => {
     isPraised ||= find('恭喜获得红包券') !== null;
   });
   expect([isPraised, find('拆红包'), GuideManager.next?.point]).toEqual([false, null, 6]);
@@ -217,7 +220,7 @@ test('an envelope that the line keeps closed congratulates on nothing, and the t
 });
 
 test('an envelope that fills while its popup is open ends its step, however late the answer comes', async () => {
-  const network = connect(9);
+  connect(9);
   const { player, signOut } = signIn(5);
   GuideInfo.sendGuideInfo();
   await enterRoom();
@@ -226,12 +229,12 @@ test('an envelope that fills while its popup is open ends its step, however late
   envelope(player).shots = 50;
   pushEnvelopeShots(player);
   await read('红包能量已满，\n点击领取吧');
-  const { delay } = network;
-  network.delay = () => 5.5;
+  const open = FishInfo.sendDoHongbaoInfo;
+  vi.spyOn(FishInfo, 'sendDoHongbaoInfo').mockImplementationOnce(() => {
+    clock.after(PATIENCE + 1, open);
+  });
   await tap('fishing/hongbao/closed1');
-  await play(0.1);
-  network.delay = delay;
-  await play(5);
+  await play(PATIENCE + 0.5);
   expect([find('拆红包'), GuideManager.next?.point]).toEqual([null, 6]);
   await read('点击立即兑换红包');
   signOut();

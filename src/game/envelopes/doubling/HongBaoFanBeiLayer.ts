@@ -138,7 +138,7 @@ export class HongBaoFanBeiLayer extends Component {
 
   /**
    * Ends the game with what the player has now. That is unknown while a guess has no answer. If the server never tells
-   * it, the page only closes.
+   * it, the page closes, and only the seat shows the vouchers.
    */
   doneHongBao() {
     if (this.isFinishing || isAsking(this)) return;
