@@ -36,6 +36,8 @@ const ROUND = 7;
 const LONGEST_GAME = 60;
 /** Seconds; longer than messages take there and back. */
 const QUIET = 3;
+/** Seconds until the client has noticed that its connection is lost: after a sleep it first waits for an answer. */
+const NOTICED = 3;
 /** Seconds until the client gives up on a lost list of goods. Before that, it would mistake the next list for it. */
 const FORGOTTEN = 5;
 /** Seconds; longer than the 30 for which the server keeps a seat. */
@@ -156,7 +158,7 @@ async function useCard({ skills }: gameLayer) {
 
 /** After all problems: the player is back, fires and wins, and his coins are right. Returns his shots. */
 async function playCalmly({ network, player, story }: Visit, room: gameLayer, name: string) {
-  await play(1);
+  await play(NOTICED);
   await playUntil('way back to the table', () => room.my && !isReconnecting() && !isExitOffered());
   await playUntil('way back to the hall', () => HallConnection.isIn, LONGEST_RETURN);
   await play(FORGOTTEN);
