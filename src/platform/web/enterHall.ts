@@ -30,8 +30,8 @@ const isKnown = (pid: number) => String(pid) === String(session.MyUserInfo.pid);
 let latest = {};
 
 /**
- * Begins a sign-in. The returned function makes its callbacks, which do nothing, or `otherwise`, once another one was
- * begun or the player has left: he would land in an account that he has given up.
+ * Begins a sign-in, and returns a function that wraps its callbacks: as soon as another sign-in begins or the player
+ * leaves, `otherwise` runs in their place. He must not land in an account that he has given up.
  */
 export function beginSignIn() {
   const { MyUserInfo } = session;
