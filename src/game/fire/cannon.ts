@@ -5,6 +5,7 @@ import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD, LENT_CANNONS } from '~/common/define/goods';
 import { skinFolder } from '~/common/widget/assets';
 import { on, sprite } from '~/common/widget/kit';
+import { showFor } from '~/common/widget/nodeTimers';
 import { game } from '~/config/state';
 import { by, forever, type Point, remove, sequence, sineOut, to, wait } from '~/engine/actions';
 import { ROUNDING } from '~/engine/clock';
@@ -62,6 +63,9 @@ function isUnlocked(option: number) {
   const { goodsCount, useTime } = GoodsInfoDataCache.getGoodsInfoByID(lent);
   return goodsCount > 0 && useTime > 0;
 }
+
+/** Seconds that a special game takes at most. */
+const LONGEST_GAME = 100;
 
 const GLOWS: Record<number, keyof typeof BOOST> = {
   [GOODS_TYPE_WILD]: 'berserk',
@@ -247,6 +251,9 @@ export class cannon extends Node {
       const skeleton = this.specialMark.addComponent(new Skeleton('effs/eff_s_gaming/eff_s_gaming'));
       skeleton.setAnimation(0, 'idle', true);
     }
-    if (this.specialMark) this.specialMark.active = isShown;
+    if (!this.specialMark) return;
+    this.specialMark.active = isShown;
+    // The server may tell only the player himself that his game is over.
+    if (isShown && !this.player.mainPlayer) showFor(this.specialMark, LONGEST_GAME);
   }
 }

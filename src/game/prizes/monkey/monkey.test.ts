@@ -171,3 +171,12 @@ test('two quick taps count as one guess, whether the server answers fast or slow
   tap();
   expect(sentMessages('DoDoublePlane')).toHaveLength(1);
 });
+
+test("the mark over another player's plane disappears by itself: the server may tell only him that his game is over", () => {
+  const { room } = openMonkeys(3);
+  const isMarked = () => room.players[3]!.cannon.getChild('gaming')!.active;
+  stepFor(90);
+  expect(isMarked()).toBe(true);
+  stepFor(11);
+  expect(isMarked()).toBe(false);
+});
