@@ -15,16 +15,34 @@ import type { player } from '../seat/player';
 /** Strength of the shake from another player's weapon. */
 const OTHERS_SHAKE = 0.4;
 
-/** Seconds to wait for an answer, and for the result once a weapon's time is up. */
+/** Seconds to wait for an answer. A game without one is lost. */
+const LONGEST_WAIT = 15;
+/** Seconds to wait for the result once a weapon's time is up. */
 const TIMEOUT = 5;
 /** No weapon stops the player's fire for more than these seconds, whatever the server says. */
 const LONGEST_RUN = 60;
 /** Seconds without a message after which the game of another player counts as over. */
 const LONGEST_SILENCE = 60;
 
-/** The phases of a weapon. Before them, it waits for the server. */
-const RUNNING = 1;
-const OVER = 2;
+// The phases of a game. In each, only messages that lead to a later one count, since a server may repeat itself.
+
+/** The server has been asked to start it. */
+const ASKED = 1;
+/** It ran when the connection was lost. */
+const INTERRUPTED = 2;
+const RUNNING = 3;
+const OVER = 4;
+const PAID = 5;
+
+/** The phase that a message begins, if it is about one. */
+function phaseOf(message: object) {
+  if ('score' in message) return PAID;
+  if (!('status' in message)) return undefined;
+  return message.status ? RUNNING : OVER;
+}
+
+/** The messages that a game has taken. */
+const taken = new WeakSet<object>();
 
 type FishFields = Fields<typeof FishInfo>;
 /** The fields that contain a message. */
@@ -63,13 +81,19 @@ export abstract class SeatGame extends Component {
   private timeLeft = Number.POSITIVE_INFINITY;
   /** Sends the request again whose answer is still missing. */
   private question?: () => void;
-  /** How far the weapon is, as the server has said on this connection. */
-  private phase: 0 | typeof RUNNING | typeof OVER = 0;
+  /** Whether a request waits until the server has ended another game. */
+  private isHeldUp = false;
+  private phase = 0;
+  /** Whether the start counts once more after a lost connection, because it says how much time is left. */
+  protected readonly startsAgain: boolean = false;
+  /** The message that has started the game while it had to wait. */
+  private opener?: object;
 
   /** Runs before the game is added to the room. */
-  join(room: gameLayer, seat: player) {
+  join(room: gameLayer, seat: player, opener?: object) {
     this.room = room;
     this.seat = seat;
+    this.opener = opener;
   }
 
   /** Runs when the game has been added to the room. */
@@ -86,13 +110,13 @@ export abstract class SeatGame extends Component {
     this.bind(GameConnection, 'socketStatus', ({ value }) => {
       if (value !== STATUS_CONNECT_FAILURE) return;
       this.isAtTable = false;
-      this.phase = 0;
+      if (this.startsAgain && this.phase === RUNNING) this.phase = INTERRUPTED;
     });
     // The player is back at the table. A message on its way was lost with the connection.
     this.bind(FishInfo, 'gameConfig', () => {
       this.isAtTable = true;
       this.timeLeft = Math.max(this.timeLeft, TIMEOUT);
-      this.question?.();
+      this.askAgain();
     });
     this.begin();
   }
@@ -103,32 +127,55 @@ export abstract class SeatGame extends Component {
   get isOwn() {
     return this.seat.mainPlayer;
   }
+  /** Whether the server has started it. */
+  get hasBegun() {
+    return this.phase > ASKED;
+  }
 
   // The server
 
   /** Calls the listener for each message of this kind about this chair. */
   protected receive<K extends MessageField>(field: K, listener: (message: NonNullable<FishFields[K]>) => void) {
-    this.bind(FishInfo, field, ({ value }) => {
-      if (!value || (chairOf(value) ?? this.chairID) !== this.chairID) return;
-      if ('status' in value) {
-        // A server may repeat its state, and say before the own weapon starts that none runs.
-        const phase = value.status ? RUNNING : OVER;
-        if (phase <= this.phase || (this.isOwn && !this.phase && phase === OVER)) return;
-        this.phase = phase;
-      }
+    const take = (message: NonNullable<FishFields[K]>) => {
+      if ((chairOf(message) ?? this.chairID) !== this.chairID || !this.isNews(message) || !this.takes(message)) return;
+      this.phase = phaseOf(message) ?? this.phase;
       this.question = undefined;
       // A server may start a weapon without saying how long it runs.
-      if ('status' in value) this.expect(value.lastTime || (value.status ? LONGEST_RUN : 0));
+      if ('status' in message) this.expect(message.lastTime || (message.status ? LONGEST_RUN : 0));
       else this.expectNothing();
-      listener(value);
-    });
+      listener(message);
+    };
+    this.bind(FishInfo, field, ({ value }) => value && take(value));
+    const latest = FishInfo[field];
+    if (latest && latest === this.opener) take(latest);
+  }
+
+  private isNews(message: object) {
+    const phase = phaseOf(message);
+    // Until the own game has asked, the server may still repeat what it said about the last one, or say it late.
+    if (this.isOwn && !this.phase) return phase === RUNNING && !this.room.games.isEcho(this);
+    // Until it has started the own game, it may say that none runs.
+    if (this.isOwn && !this.hasBegun && phase === OVER) return false;
+    return !phase || phase > this.phase;
+  }
+
+  /** Whether no other game has taken this message. If a seat has two flights, each message is about the older one. */
+  protected takes(message: object) {
+    const isFree = !taken.has(message);
+    taken.add(message);
+    return isFree;
   }
 
   /** Sends a request whose answer comes to a listener of `receive`. After a lost connection it calls `again`. */
   protected ask(question: () => void, again = question) {
     this.question = again;
-    this.timeLeft = TIMEOUT;
+    this.timeLeft = LONGEST_WAIT;
+    this.isHeldUp = false;
+    this.phase ||= ASKED;
     question();
+  }
+  private askAgain() {
+    if (this.question) this.ask(this.question);
   }
   protected get isAsking() {
     return this.question !== undefined;
@@ -136,7 +183,7 @@ export abstract class SeatGame extends Component {
 
   /** Waits for the result of a weapon that runs for some seconds. The server sends it soon after. */
   protected expect(seconds: number, longest = LONGEST_RUN) {
-    this.phase ||= RUNNING;
+    this.phase = Math.max(this.phase, RUNNING);
     this.timeLeft = Math.min(seconds + TIMEOUT, longest);
   }
 
@@ -146,7 +193,14 @@ export abstract class SeatGame extends Component {
   }
 
   private waitSecond() {
-    if (this.isAtTable && !GameHeartBeatInfo.isSilent) this.timeLeft--;
+    if (!this.isAtTable || GameHeartBeatInfo.isSilent) return;
+    if (this.isAsking && this.room.games.isHeldUp(this)) {
+      this.isHeldUp = true;
+      return;
+    }
+    // The server may have dropped the request instead of letting it wait.
+    if (this.isHeldUp) this.askAgain();
+    this.timeLeft--;
     if (this.timeLeft > 0) return;
     // The win is paid even if the message about it was lost.
     if (this.isOwn && this.node.active) showTips(this.isAsking ? NO_ANSWER : '战斗已结束，所得金币已结算');

@@ -147,7 +147,7 @@ test('a game ends by itself if its answer or its result is missing; a late win i
   const coins = my.score;
   const status = { chairID: OWN_CHAIR, status: 1, stoneNum: 16, posX: 0, posY: 0 };
   // The last server doesn't say how long the weapon runs.
-  for (const [seconds, lastTime] of [[5], [13, 8], [60, 0]] as const) {
+  for (const [seconds, lastTime] of [[15], [13, 8], [60, 0]] as const) {
     room.games.open('LiuXingYuLayer', OWN_CHAIR);
     if (lastTime !== undefined) FishInfo.setMeteorStatus({ ...status, lastTime });
     stepFor(seconds - 1);
@@ -157,6 +157,20 @@ test('a game ends by itself if its answer or its result is missing; a late win i
   }
   finish(OWN_CHAIR, 39_600);
   expect(my.score - coins).toBe(39_600);
+});
+
+test("a request that waits for another player's game of the same kind doesn't time out, and is sent again after it", () => {
+  const { room, finish, seen } = openGames();
+  room.games.open('LiuXingYuLayer', OTHER_CHAIR);
+  FishInfo.setMeteorStatus({ chairID: OTHER_CHAIR, status: 1, lastTime: 20, stoneNum: 16, posX: 0, posY: 0 });
+  room.games.open('LiuXingYuLayer', OWN_CHAIR);
+  stepFor(20);
+  expect(seen()).toEqual(['begins 3', 'begins 2', 'asks']);
+  finish(OTHER_CHAIR, 700);
+  stepFor(14);
+  expect(seen()).toEqual(['ends 3', 'asks']);
+  stepFor(2);
+  expect(seen()).toEqual(['ends 2']);
 });
 
 test('banners wait for each other, for the own game and for open popups; old news is not shown', () => {

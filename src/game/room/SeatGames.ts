@@ -19,6 +19,13 @@ const WINS = [
   ['MoneyTreeResult', 'MoneyTree', 'MoneyTreeOther'],
 ] as const;
 
+/** The messages that start a weapon or a game which a catch has won, and its screen at the own seat. */
+const STARTS = [
+  ['FireSupplyStatus', 'SupplySkill'],
+  ['MeteorStatus', 'LiuXingYuLayer'],
+  ['MoneyTreeInfo', 'MoneyTree'],
+] as const;
+
 /** Seconds after a weapon's result in which the server may still repeat that it runs. */
 const ECHO = 3;
 
@@ -27,6 +34,8 @@ interface Turn {
   seat: player;
   prize?: number;
   isRunning: boolean;
+  /** The message with which the server has started it, although it still had to wait. */
+  opener?: object;
   /** Whether the message with its total win is still due. */
   awaitsResult: boolean;
   open(): Component | undefined;
@@ -41,6 +50,8 @@ interface Opening<T> {
   prize?: number;
   /** The game already runs on the server, so it can't wait. After a lost connection the server may report it again. */
   isRunning?: boolean;
+  /** The player has just requested it, so the server doesn't repeat itself, even if the last one still runs. */
+  isRequested?: boolean;
   /** False if no message tells its total win. */
   hasResult?: boolean;
   /** Runs before the game is added to the room. */
@@ -62,6 +73,8 @@ export class SeatGames extends RoomFeature {
   override onLoad() {
     for (const [win, ...names] of WINS)
       this.bind(FishInfo, win, ({ value }) => value && this.pay(value.chairID, value.score, names));
+    for (const [start, name] of STARTS)
+      this.bind(FishInfo, start, ({ value }) => value?.status && this.beginStarted(name, value));
     this.bind(FishInfo, 'endMonkeyGift', ({ value }) => {
       if (!value) return;
       this.pay(value.chairId, value.gold, ['monkeyGiftLayer']);
@@ -78,14 +91,14 @@ export class SeatGames extends RoomFeature {
    * Opens a game for a chair, as soon as it may begin. Returns false if that game is known already, or the chair empty.
    */
   open<N extends ScreenName>(name: N, chair: number, opening: Opening<Screens[N]> = {}): boolean {
-    const { parent, order, prize, isRunning = false, hasResult = true, before, after } = opening;
+    const { parent, order, prize, isRunning = false, isRequested, hasResult = true, before, after } = opening;
     const { room } = this;
     const seat = room.players[chair];
     this.forgetEnded();
     const isKnown = this.turns.some((turn) =>
       isRunning ? turn.name === name && turn.seat === seat : prize && turn.prize === prize,
     );
-    if (!seat || isKnown || (isRunning && this.hasJustEnded(name, seat))) {
+    if (!seat || (!isRequested && (isKnown || (isRunning && this.hasJustEnded(name, seat))))) {
       after?.();
       return false;
     }
@@ -93,11 +106,12 @@ export class SeatGames extends RoomFeature {
       openPrefab(name, parent ?? room.superLayer, {
         order,
         before: (game) => {
-          if (game instanceof SeatGame) game.join(room, seat);
+          if (game instanceof SeatGame) game.join(room, seat, turn.opener);
           before?.(game);
         },
       });
-    this.turns.push({ name, seat, prize, isRunning, awaitsResult: hasResult, open, after });
+    const turn: Turn = { name, seat, prize, isRunning, awaitsResult: hasResult, open, after };
+    this.turns.push(turn);
     this.beginNext();
     return true;
   }
@@ -105,6 +119,32 @@ export class SeatGames extends RoomFeature {
   private hasJustEnded(name: ScreenName, seat: player) {
     const { names = [], at = 0 } = this.results.get(seat) ?? {};
     return names.includes(name) && clock.now - at < ECHO;
+  }
+
+  /** Whether a start may be a repetition that is about the last game of the same kind. */
+  isEcho(game: SeatGame) {
+    const turn = this.turnOf(game);
+    return turn !== undefined && this.hasJustEnded(turn.name, turn.seat);
+  }
+
+  /**
+   * Whether the server may let a game's request wait until another game is over: one of the same seat, or the same one
+   * of another seat.
+   */
+  isHeldUp(game: SeatGame) {
+    const turn = this.turnOf(game);
+    return this.turns.some(
+      (other) =>
+        other !== turn &&
+        (other.seat === turn?.seat || other.name === turn?.name) &&
+        other.awaitsResult &&
+        other.game instanceof SeatGame &&
+        other.game.hasBegun,
+    );
+  }
+
+  private turnOf(game: SeatGame) {
+    return this.turns.find((turn) => turn.game === game);
   }
 
   isPlaying(seat: player) {
@@ -168,6 +208,15 @@ export class SeatGames extends RoomFeature {
     room.catches.gainCoin(chair, plane, won, 0);
   }
 
+  /** Begins a waiting game that the server has started by itself: its time is running. */
+  private beginStarted(name: ScreenName, opener: { chairID: number }) {
+    const seat = this.room.players[opener.chairID];
+    const turn = this.turns.find((one) => one.name === name && one.seat === seat);
+    if (!turn || turn.game || this.hasJustEnded(name, turn.seat)) return;
+    turn.opener = opener;
+    this.beginNext();
+  }
+
   private beginNext() {
     for (const turn of [...this.turns]) {
       if (turn.game || !this.mayBegin(turn)) continue;
@@ -177,7 +226,8 @@ export class SeatGames extends RoomFeature {
   }
 
   private mayBegin(turn: Turn) {
+    if (turn.isRunning || turn.opener) return true;
     const first = this.turns.find(({ name, seat }) => name === turn.name && seat === turn.seat);
-    return turn === first && (!turn.seat.mainPlayer || turn.isRunning || !(this.room.skills.isPaused || isCovered()));
+    return turn === first && (!turn.seat.mainPlayer || !(this.room.skills.isPaused || isCovered()));
   }
 }

@@ -77,6 +77,14 @@ function openButton({ name, Button }: Skill, pool = 0, isFresh = true) {
       if (name === 'phoenix') FishInfo.setPhoneixStartInfo({ ...status, bulletNum1: 0, bulletNum2: 0, bulletNum3: 0 });
       else FishInfo.setWingmanStartInfo({ ...status, bulletNum: 0 });
     },
+    finish(score: number) {
+      if (name === 'phoenix') FishInfo.setPhoneixFinishInfo({ chairID: OWN_CHAIR, score });
+      else FishInfo.setWingmanFinishInfo({ chairID: OWN_CHAIR, score });
+    },
+    flying: () =>
+      [...table.room.superLayer.children, ...table.room.playerLayer.children].filter(({ name: shown }) =>
+        ['PhoneixNode', 'Wingman'].includes(shown),
+      ).length,
     /** The full charges, the percentage of the next one, and whether the button is in colour. */
     shows: () => [
       Number(button.energyLabel.getComponentsInChildren(Label)[0]!.text),
@@ -190,6 +198,35 @@ test.each(SKILLS)('after "don\'t show again", a short message replaces the help 
   expect([today, opened()]).toEqual(skill.name === 'phoenix' ? [0, 0] : [0, 1]);
   vi.mocked(clock.date).mockRestore();
   ports.store.removeItem(`${OWN_CHAIR}${button.kind.key}_help_active`);
+});
+
+test.each(SKILLS)(
+  'a second $name that the player has requested starts although the first has only just ended',
+  (skill) => {
+    const { button, start, finish, flying } = openButton(skill, 9000);
+    start(OWN_CHAIR);
+    stepFor(20);
+    finish(500);
+    button.skillBtn.click();
+    start(OWN_CHAIR);
+    stepFor(0.1);
+    expect([flying(), button.skillBtn.interactable]).toEqual([1, false]);
+  },
+);
+
+test('second wingmen fly beside the first, and each result ends only the older ones', () => {
+  const { button, finish, flying } = openButton(SKILLS[1]!, 9000);
+  for (let run = 1; run <= 2; run++) {
+    button.skillBtn.click();
+    FishInfo.setWingmanStartInfo({ chairID: OWN_CHAIR, status: 1, lastTime: 40, cdTime: 0, bulletNum: 2 });
+    stepFor(20.1);
+    expect(flying()).toBe(run);
+  }
+  for (const left of [1, 0]) {
+    finish(500);
+    stepFor(3);
+    expect(flying()).toBe(left);
+  }
 });
 
 test('a phoenix cannot start during another game, but wingmen can', () => {

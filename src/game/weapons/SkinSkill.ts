@@ -6,7 +6,7 @@ import { FishType, kindOf, WeaponKind } from '~/common/define/targets';
 import type { Received } from '~/common/net/commands';
 import { getDateNumber } from '~/common/tool/dayTimes';
 import { serverTime } from '~/common/tool/serverTime';
-import { ask, isAsking } from '~/common/ui/ask';
+import { ask, isAsking, PATIENCE } from '~/common/ui/ask';
 import { openPrefab, type ScreenName, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { redDot, refill } from '~/common/widget/kit';
 import { clamp } from '~/engine/clamp';
@@ -236,6 +236,7 @@ export abstract class SkinSkill extends RoomFeature {
     else
       ask(this, FishInfo, begun, () => this.cast(room.my!.cur_zi_dan_cost), {
         isMine: ({ chairID, status }) => status > 0 && room.isOwnChair(chairID),
+        seconds: PATIENCE,
       });
   }
 

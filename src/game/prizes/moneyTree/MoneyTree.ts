@@ -54,6 +54,7 @@ export class MoneyTree extends SeatGame {
   timeLabel!: Label;
   lineArea!: Node;
 
+  protected override readonly startsAgain = true;
   private harvest: Harvest | null = null;
   private isPaid = false;
   private secondsLeft = 0;
@@ -64,6 +65,10 @@ export class MoneyTree extends SeatGame {
   protected begin() {
     this.pause();
     this.mark();
+    this.playTree('in', () => {
+      // The server may have started it by itself.
+      if (!this.hasBegun) this.ask(FishInfo.sendMoneyTreeStatus);
+    });
     this.receive('MoneyTreeInfo', (info) => {
       if (!info.status) this.endHarvest();
       else if (this.node.active) this.beginHarvest(info);
@@ -72,7 +77,6 @@ export class MoneyTree extends SeatGame {
     this.trunk.touchListeners.push({ start: (touch) => this.tap(this.node.toLocal(touch)) });
     this.scheduleOnce(() => this.land(), LANDING);
     this.scheduleOnce(() => AudioManager.playEffect('audio/specialplane113countdown'), COUNTDOWN_SOUND);
-    this.playTree('in', () => this.ask(FishInfo.sendMoneyTreeStatus));
   }
 
   onClickClose() {

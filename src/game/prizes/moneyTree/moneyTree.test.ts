@@ -179,3 +179,11 @@ test('taps count only while the server can receive them, and not after it has st
   stepFor(2);
   expect([board(), sentMessages('CashCowClick')]).toEqual(['30', []]);
 });
+
+test('a tree that the server starts while it still grows is not requested, and can be tapped to its end', () => {
+  const { sentMessages, tree, begin, tap, board } = openTree();
+  begin([10, 20], { lastTime: 30 });
+  stepFor(20);
+  tap(1);
+  expect([sentMessages('CashCowStatus'), tree() && board()]).toEqual([[], '10']);
+});

@@ -120,7 +120,7 @@ test('a guess without an answer ends the game, and the coins are still added', (
   const { room, my, game, end } = openMonkeys();
   FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
   game()!.btnOpenClick(game()!.left);
-  stepFor(5.1);
+  stepFor(15.1);
   const coins = my.score;
   end(10_000);
   expect([game(), room.skills.isPaused, my.score - coins]).toEqual([undefined, false, 10_000]);

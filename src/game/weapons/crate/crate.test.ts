@@ -96,7 +96,7 @@ test.each([{ fireSupply: 7 }, { fireSupply: SKILL_MODE.BURN }])(
   'if no answer comes, or the kind is unknown, the plane can fire again: $fireSupply',
   ({ fireSupply }) => {
     const { room } = openCrate(fireSupply);
-    stepFor(fireSupply === 7 ? 0.1 : DRAWING + 11);
+    stepFor(fireSupply === 7 ? 0.1 : DRAWING + 21);
     expect([room.skills.isPaused, room.touchLayer.getChild('beam')]).toEqual([false, undefined]);
   },
 );
@@ -169,4 +169,29 @@ test('the vouchers of a bomb that has to wait are not shown before it, unless it
   expect([my.gift - before, shown()]).toEqual([50, 0]);
   room.games.forfeit();
   expect(shown()).toBe(50);
+});
+
+test('what the server repeats about the last crate, or sends late, neither fires nor ends the next one', () => {
+  const { room, sentMessages, press, release, win, sendStatus, finish } = openCrate();
+  stepFor(DRAWING);
+  press();
+  release();
+  sendStatus(1);
+  win(FishType.FISH_SUPPLYCRATE);
+  finish(700);
+  stepFor(0.1);
+  sentMessages('FireSupplyStatus');
+  sendStatus(1);
+  finish(700);
+  stepFor(DRAWING);
+  finish(700);
+  press();
+  release();
+  expect([sentMessages('FireSupplyStatus').length, room.skills.isPaused]).toEqual([1, true]);
+  sendStatus(1);
+  const lights = room.bottomLayer.children.length;
+  loseConnection();
+  FishInfo.setGameConfig(FishInfo.gameConfig);
+  sendStatus(1);
+  expect(room.bottomLayer.children).toHaveLength(lights);
 });

@@ -41,7 +41,7 @@ export class LiuXingYuLayer extends SeatGame {
     this.mark();
     this.receive('MeteorStatus', (shower) => shower.status && this.strike(shower));
     this.receive('MeteorFinish', ({ score }) => this.scheduleOnce(() => this.finish(score), REST));
-    if (!this.isOwn) return;
+    if (!this.isOwn || this.hasBegun) return;
     const { x, y } = this.choosePlace();
     this.ask(() => FishInfo.sendMeteorStart(x, y));
   }

@@ -2,16 +2,17 @@ import { expect, test } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { FishType } from '~/common/define/targets';
 import { addPrefabs } from '~/common/ui/screens';
-import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
+import { loseConnection, OWN_CHAIR, openTable } from '../../../../test/help/openTable';
 import { stepFor } from '../../../../test/help/stepFor';
 import prompt from '../../effects/RewardPrompt.prefab';
 import shower from './LiuXingYuLayer.prefab';
 
 const OTHER_CHAIR = 3;
 
-function openShower(chairID = OWN_CHAIR) {
+function openShower(chairID = OWN_CHAIR, prepare = (_: ReturnType<typeof openTable>) => {}) {
   addPrefabs({ 'LiuXingYuLayer.prefab.ts': { default: shower }, 'RewardPrompt.prefab.ts': { default: prompt } });
   const table = openTable();
+  prepare(table);
   table.win(FishType.FISH_METEOR, chairID);
   return {
     ...table,
@@ -78,4 +79,19 @@ test("another player's shower is shown, but neither stops the own plane nor repo
   finish(700);
   stepFor(2.5);
   expect([shown(), room.bottomLayer.children]).toEqual([[], []]);
+});
+
+test('a shower that has to wait begins when the server starts it, and its stones fall only once', () => {
+  const { room, target, sentMessages, sendStatus } = openShower(OWN_CHAIR, ({ room }) =>
+    room.skills.pauseAllSkillUse(room.seats),
+  );
+  expect(sentMessages('MeteorStatus')).toEqual([]);
+  target(5, 540, 960);
+  sendStatus(16);
+  const stones = () => room.superLayer.getComponentsInChildren(shower.Screen)[0]!.areaNode.children.length;
+  expect(stones()).toBe(16);
+  loseConnection();
+  FishInfo.setGameConfig(FishInfo.gameConfig);
+  sendStatus(16);
+  expect(stones()).toBe(16);
 });

@@ -2,6 +2,7 @@ import { type CatchInfo, FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import type { CMD_FISH } from '~/common/define/CMD_FISH';
 import type { Received } from '~/common/net/commands';
+import { isAsking } from '~/common/ui/ask';
 import { SkinSkill } from '../SkinSkill';
 
 /** The button of the phoenix, the skill of skin 4. It also starts the flights of all seats. */
@@ -28,6 +29,7 @@ export class PhoneixLayer extends SkinSkill {
       const isOwn = this.room.isOwnChair(value.chairID);
       const isNew = this.room.games.open('PhoneixNode', value.chairID, {
         isRunning: true,
+        isRequested: isOwn && isAsking(this),
         // Another player's bird flies below everything, so that it hides neither the own plane nor the coins.
         parent: isOwn ? undefined : this.room.bottomLayer,
         before: (flight) => flight.init(value),

@@ -74,9 +74,9 @@ export class PhoneixNode extends SeatGame {
     // After a sleep, the win may be paid while the bird still flies.
     this.receive('PhoneixFinishInfo', () => this.end());
     const show = isOwn ? this.showOwnTotal() : this.showTotal();
-    this.listen('PHONEIX_KILLED', ({ catchInfo: { chairID, fishScore } }) => {
-      if (chairID !== this.chairID) return;
-      this.won += fishScore;
+    this.listen('PHONEIX_KILLED', ({ catchInfo }) => {
+      if (catchInfo.chairID !== this.chairID || !this.takes(catchInfo)) return;
+      this.won += catchInfo.fishScore;
       show(this.won);
     });
   }

@@ -3,7 +3,7 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { WeaponKind } from '~/common/define/targets';
 import { addPrefabs } from '~/common/ui/screens';
 import { Label } from '~/engine/widgets/label';
-import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
+import { loseConnection, OWN_CHAIR, openTable } from '../../../../test/help/openTable';
 import { stepFor } from '../../../../test/help/stepFor';
 import prompt from '../../effects/RewardPrompt.prefab';
 import flight from './PhoneixNode.prefab';
@@ -69,4 +69,12 @@ test("another player's flight is shown with its win, but reports nothing to the 
   finish(700);
   stepFor(0.1);
   expect([room.superLayer.children, room.seats.totals.children]).toEqual([[], []]);
+});
+
+test('after a lost connection, too, the plane can fire as soon as the flight has ended', () => {
+  const { room, sendStatus } = release();
+  loseConnection();
+  FishInfo.setGameConfig(FishInfo.gameConfig);
+  sendStatus(0);
+  expect(room.skills.isPaused).toBe(false);
 });

@@ -3,6 +3,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import type { CMD_FISH } from '~/common/define/CMD_FISH';
 import type { Received } from '~/common/net/commands';
+import { isAsking } from '~/common/ui/ask';
 import { SkinSkill } from '../SkinSkill';
 
 /** The button of the wingmen, the skill of skin 5. It also starts the wingmen of all seats. */
@@ -30,6 +31,7 @@ export class WingmanWidget extends SkinSkill {
       const isOwn = room.isOwnChair(value.chairID);
       const isNew = room.games.open('Wingman', value.chairID, {
         isRunning: true,
+        isRequested: isOwn && isAsking(this),
         parent: room.playerLayer,
         order: isOwn ? 1 : -1,
         before: (wingmen) => wingmen.initData(value),
