@@ -116,14 +116,20 @@ test('the win waits until an open popup is closed', () => {
   expect(rewards()).toBe(1);
 });
 
-test('a guess without an answer ends the game, and the coins are still added', () => {
-  const { room, my, game, end } = openMonkeys();
+test('a guess without an answer ends the game; the server is asked to pay it, which does not end the next one', () => {
+  const { room, my, sentMessages, win, game, end } = openMonkeys();
+  win(FishType.FISH_MONKEY);
   FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
   game()!.btnOpenClick(game()!.left);
   stepFor(15.1);
+  expect(sentMessages('EndDoublePlane')).toHaveLength(1);
   const coins = my.score;
   end(10_000);
-  expect([game(), room.skills.isPaused, my.score - coins]).toEqual([undefined, false, 10_000]);
+  expect([game()!.isValid, my.score - coins]).toEqual([true, 10_000]);
+  FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
+  end(10_000);
+  stepFor(0.1);
+  expect([game(), room.skills.isPaused, sentMessages('EndDoublePlane')]).toEqual([undefined, false, []]);
 });
 
 test.each([

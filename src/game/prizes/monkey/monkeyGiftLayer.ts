@@ -65,6 +65,8 @@ export class monkeyGiftLayer extends SeatGame {
   private nextRatio = 200;
   /** The last win that the server has reported. */
   private reported = BASE;
+  /** Whether the server has started this game. Until then, it may still pay the last one. */
+  private isStarted = false;
   private picked!: Figure;
   /** True while the last guess is still shown. */
   private bInAnim = false;
@@ -80,6 +82,8 @@ export class monkeyGiftLayer extends SeatGame {
     this.receive('startMonkeyGift', (standing) => this.goOn(standing));
     this.receive('doMonkeyGift', (round) => this.showGuess(round));
     this.receive('endMonkeyGift', ({ gold }) => {
+      if (!this.isStarted) return;
+      this.endRounds();
       this.endCallfunc = () => this.pay(gold);
       if (!this.bInAnim) this.endCallfunc();
     });
@@ -134,6 +138,7 @@ export class monkeyGiftLayer extends SeatGame {
   }
 
   private setRatios({ curNum, nextNum }: Ratios) {
+    this.isStarted = true;
     this.currentRatio = this.reported = curNum;
     this.nextRatio = nextNum;
     const { node } = this.currentRewardLabel;
@@ -147,6 +152,12 @@ export class monkeyGiftLayer extends SeatGame {
     if (this.isOver) return;
     this.endRounds();
     this.ask(FishInfo.sendEndMonkeyGift);
+  }
+
+  /** The server pays only a game that has ended there, too. */
+  override end() {
+    if (!this.isOver) FishInfo.sendEndMonkeyGift();
+    super.end();
   }
 
   private endRounds() {
