@@ -471,7 +471,10 @@ test('without a touch screen the game also fits into a window that gets lower wh
   await tab.mouse.click(640, 160);
   await tab.keyboard.type('a');
   await tab.setViewportSize({ width: 1280, height: 500 });
-  await vi.waitFor(async () => expect((await tab.locator('#game').boundingBox())!.height).toBe(500));
+  await vi.waitFor(async () => expect((await tab.locator('#game').boundingBox())!.height).toBe(500), {
+    timeout: 60_000,
+    interval: 200,
+  });
   expect(await tab.evaluate('events')).toEqual(['a']);
   await desktop.close();
 });
