@@ -112,7 +112,7 @@ export class AutoFire extends RoomFeature {
     this.isClicked = false;
     if (isClicked) this.decide();
     // The server has kept it on since an earlier visit. The player doesn't expect that his plane fires.
-    if (change === ON && !this.isWanted) this.setIsAutoFire(false);
+    if (change === ON && !this.isWanted && !this.isAutoFire) this.setIsAutoFire(false);
     else if (change !== QUERY) {
       game.bautoFirechange = change;
       this.isAutoFire = change === ON;

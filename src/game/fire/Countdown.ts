@@ -8,8 +8,9 @@ import { RING, ring, stepsOf } from './ring';
 /** Counts seconds down, as a number with a ring around it. */
 export class Countdown extends Component {
   isPaused = false;
+  /** In seconds. */
+  left = 0;
   private total = 0;
-  private left = 0;
   private shownSteps = 0;
   private onEnd = () => {};
 

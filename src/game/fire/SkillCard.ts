@@ -8,7 +8,7 @@ import { FormatNumToString } from '~/common/tool/format';
 import { ask, isAsking } from '~/common/ui/ask';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { redDot } from '~/common/widget/kit';
-import { clock, type Timer } from '~/engine/clock';
+import type { Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { gameLayer } from '../gameLayer';
@@ -57,8 +57,8 @@ export class SkillCard extends Component {
   private hasServerEnded = false;
   /** The requests since the last card ended: more than one if the first got no answer in time. */
   private requests = 0;
-  /** When a second card ends that the server has begun while the first still runs. */
-  private secondEnds = 0;
+  /** Seconds by which a second card runs longer that the server has begun while the first still runs. */
+  private more = 0;
   /** True if all fire was stopped after the request for this card, and before the server has started it. */
   private isCancelled = false;
   /** Stops waiting for the answer to the request. */
@@ -161,9 +161,10 @@ export class SkillCard extends Component {
 
   private run(seconds: number) {
     this.countdown.begin(seconds, () => {
-      const left = this.secondEnds - clock.now;
-      if (left > 0 && !this.hasServerEnded) {
-        this.run(left);
+      const { more } = this;
+      this.more = 0;
+      if (more > 0) {
+        this.run(more);
         return;
       }
       this.end();
@@ -175,20 +176,21 @@ export class SkillCard extends Component {
   /** Runs when the server reports a running card again. That is a second card only if two were requested. */
   onRepeat(seconds: number) {
     if (this.requests < 2) return;
-    this.secondEnds = clock.now + seconds;
+    this.more = Math.max(this.more, (seconds || this.kind.seconds) - this.countdown.left);
     this.hasServerEnded = false;
   }
 
   /** Runs when the server has ended the card. On this client it lasts until the countdown ends, which may be paused. */
   onServerEnd() {
     this.hasServerEnded = this.isRunning;
+    if (!this.countdown.isPaused) this.more = 0;
     if (!this.isRunning && this.isAuto) this.use(true);
   }
 
   end() {
     const { room, kind, goodsID } = this;
     this.countdown.stop();
-    this.requests = this.secondEnds = 0;
+    this.requests = this.more = 0;
     if (!this.isRunning) return;
     room.my!.cannon.setSkill(goodsID, false);
     if (goodsID === GOODS_TYPE_LOCK) room.my!.setLockFish(null);

@@ -75,19 +75,28 @@ test('a tap requests a card once; it starts when the server says so, and ends wi
   expect(tips()).not.toContain(NO_ANSWER);
 });
 
-test('a second card, requested because the first got no answer, runs as long as the server says', () => {
-  const { my, press, sendStatus } = openWithCards();
-  press();
-  stepFor(6);
-  press();
-  sendStatus(1);
-  stepFor(6);
-  sendStatus(1);
-  stepFor(9.5);
-  expect(my.cannon.isBoosted).toBe(true);
-  stepFor(1);
-  expect(my.cannon.isBoosted).toBe(false);
-});
+test.each([[false], [true]])(
+  'a second card, requested because the first got no answer, runs as long as the server says, also after a pause: %j',
+  (isPaused) => {
+    const { room, my, press, sendStatus } = openWithCards();
+    press();
+    stepFor(6);
+    press();
+    sendStatus(1);
+    stepFor(6);
+    sendStatus(1);
+    if (isPaused) {
+      room.skills.pauseAllSkillUse(my);
+      stepFor(10);
+      sendStatus(0);
+      room.skills.resumeAllSkillUse(my);
+    }
+    stepFor(9.5);
+    expect(my.cannon.isBoosted).toBe(true);
+    stepFor(1);
+    expect(my.cannon.isBoosted).toBe(false);
+  },
+);
 
 test('a card that was requested just before all fire stopped does not start; the next one does', () => {
   const { room, my, press, sendStatus } = openWithCards();
@@ -253,6 +262,17 @@ test('auto-fire follows the server, and can be switched on again after a lost co
   answer(1);
   director.runScene(new Node('hall'));
   expect(sentMessages('AutoFireChange')).toEqual([{ change: 0 }]);
+});
+
+test('auto-fire can be switched off once more if the server has ignored the first request', () => {
+  const { room, sentMessages } = openWithCards();
+  const answer = (change: number) => FishInfo.setAutoFireChange({ change, remainingTime: 3600 });
+  for (const change of [2, 1, 1, 1]) {
+    room.autoFire.onClick();
+    answer(change);
+    answer(1);
+  }
+  expect(sentMessages('AutoFireChange').map(({ change }) => change)).toEqual([2, 1, 2, 0, 2, 0, 2, 0]);
 });
 
 test('auto-fire that the server has kept on from an earlier visit is switched off', () => {
