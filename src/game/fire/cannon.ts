@@ -83,7 +83,7 @@ export class cannon extends Node {
   isSteered = false;
   /** The chosen cannon, which the server stores. It doesn't change how the plane looks. */
   private paoOption: number;
-  private readonly skeleton: Skeleton;
+  private readonly skeleton = on(new Skeleton());
   private cooldown = 0;
   /** The goods ids of the cards that run. */
   private readonly skills = new Set<number>();
@@ -97,9 +97,8 @@ export class cannon extends Node {
     private readonly player: player,
   ) {
     super('cannon');
-    const { seat, skin, mainPlayer } = player;
-    this.skeleton = on(new Skeleton(`${skinFolder(skin)}/skinsp`));
-    this.skeleton.setAnimation(0, 'idle1', true);
+    const { seat, mainPlayer } = player;
+    this.showSkin();
     this.addChild(this.fortObj.setPosition(0, REST), 9);
     if (mainPlayer) this.fortObj.addChild(sprite('hall/light/glow', OWN_LIGHT, { additive: true }).node);
     else this.skeleton.node.opacity = PALE;
@@ -199,6 +198,19 @@ export class cannon extends Node {
 
   // Looks
 
+  showSkin() {
+    const { skeleton } = this;
+    skeleton.path = `${skinFolder(this.player.skin)}/skinsp`;
+    this.glow();
+    skeleton.setAnimation(0, this.isBoosted ? 'idle2' : 'idle1', true);
+  }
+
+  /** Colours the plane like its latest card. */
+  private glow() {
+    const latest = [...this.skills].at(-1);
+    if (latest) tintBoost(this.skeleton, GLOWS[latest]!);
+  }
+
   /** Whether the card with this goods id runs. */
   runs(skill: number) {
     return this.skills.has(skill);
@@ -213,8 +225,7 @@ export class cannon extends Node {
     const didGlow = this.isBoosted;
     if (isOn) skills.add(skill);
     else skills.delete(skill);
-    const latest = [...skills].at(-1);
-    if (latest) tintBoost(skeleton, GLOWS[latest]!);
+    this.glow();
     if (didGlow !== this.isBoosted) {
       skeleton.setAnimation(0, didGlow ? 'transform2_1' : 'transform1_2');
       skeleton.addAnimation(0, didGlow ? 'idle1' : 'idle2', true);

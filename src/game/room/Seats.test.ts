@@ -4,9 +4,11 @@ import { DataManager } from '~/common/datamodel/game/DataManager';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GOODS_TYPE_WILD } from '~/common/define/goods';
 import { US_LOOKON } from '~/common/define/seats';
 import { ports } from '~/engine/ports';
 import { touches } from '~/engine/touch';
+import { Skeleton } from '~/engine/widgets/skeleton';
 import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
 import { stepFor } from '../../../test/help/stepFor';
 import { MoveTip } from './MoveTip';
@@ -98,26 +100,32 @@ test.each(['his status', 'his record'])('a player who has his seat again is sent
   expect(sentMessages('MoveBullet')).toEqual([{ chairId: OWN_CHAIR, x: 540, y: 150 }]);
 });
 
-test('a player who is missing on the first page of users keeps his place, and shows the skin that he wears now', () => {
+test('a player who is missing on the first page of users keeps his place', () => {
   const { room, sit } = openSeats();
   FishInfo.setBackMoveBullet({ chairId: 1, x: 300, y: 400 });
   stepFor(0.1);
   sit(OWN_CHAIR, 3);
   sit(1, OWN_CHAIR, 3);
-  const { userInfo, cannon } = room.players[1]!;
-  expect([cannon.x, cannon.y]).toEqual([300, 400]);
+  const { x, y } = room.players[1]!.cannon;
+  expect([x, y]).toEqual([300, 400]);
+});
+
+test('a player shows the skin that he wears now, and keeps his seat and his cards', () => {
+  const { room } = openTable();
+  const seat = room.players[1]!;
+  seat.cannon.setSkill(GOODS_TYPE_WILD, true);
   // A server may leave out the skin.
-  for (const [skinID, isNew] of [
-    [0, false],
-    [4, true],
-    [0, false],
-  ] as const) {
-    const before = room.players[1]!;
-    userInfo.skinID = skinID;
+  for (const skinID of [0, 4, 0]) {
+    seat.userInfo.skinID = skinID;
     room.seats.initPlayers();
-    const { x, y } = room.players[1]!.cannon;
-    expect([room.players[1] !== before, x, y]).toEqual([isNew, 300, 400]);
   }
+  const { path } = seat.cannon.fortObj.children.flatMap((node) => node.getComponent(Skeleton) ?? [])[0]!;
+  expect([room.players[1], seat.skin, seat.cannon.isBoosted, path]).toEqual([
+    seat,
+    4,
+    true,
+    'hall/skins/skin_4/skinsp',
+  ]);
 });
 
 test('a user who looks on from the own chair takes nobody’s seat', () => {

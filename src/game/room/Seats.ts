@@ -79,8 +79,6 @@ export class Seats extends RoomFeature {
   private readonly nextRequests: number[] = [];
   /** The last known place of each other player's plane, by his id. He may leave the list of users for a moment. */
   private readonly places = new Map<number, Point>();
-  /** The skin that each chair's plane was built with. The user's record may have changed since. */
-  private readonly skins: number[] = [];
   /** When players who are back may be sent the own place again, in seconds of `clock.now`. */
   private nextGreeting = 0;
 
@@ -141,10 +139,7 @@ export class Seats extends RoomFeature {
     this.scheduleOnce(() => this.sendPlace(), GREETING_DELAY);
   }
 
-  /**
-   * Adds and removes seats to match the users at the table. Seats of users who stay are left as they are, unless another
-   * player has changed his skin.
-   */
+  /** Adds and removes seats to match the users at the table. Seats of users who stay are left as they are. */
   initPlayers() {
     const { room } = this;
     const users = DataManager.tableInfo;
@@ -153,11 +148,11 @@ export class Seats extends RoomFeature {
       // An onlooker's record names the chair of the player whom he watches.
       const user = users.find(({ chairID, userStatus }) => chairID === chair && userStatus !== US_LOOKON);
       const seat = room.players[chair];
-      // A server may leave out the skin.
-      const hasNewSkin = seat !== room.my && user?.skinID && user.skinID !== this.skins[chair];
-      if (seat && user && seat.userInfo.userID === user.userID && !hasNewSkin) {
+      if (seat && user && seat.userInfo.userID === user.userID) {
         const isNew = seat.userInfo !== user;
         seat.userInfo = user;
+        // A player may have changed his skin while the connection was lost. A server may leave it out.
+        if (user.skinID) seat.wear(user.skinID);
         // After a lost connection, the users have new records. The own seat counts its coins itself.
         if (isNew && seat !== room.my) {
           seat.updateScore(user.gold);
@@ -187,7 +182,6 @@ export class Seats extends RoomFeature {
     room.playerLayer.addChild(seat.node, POP_LAYER_ZORDER);
     seat.init(room, user);
     room.players[user.chairID] = seat;
-    this.skins[user.chairID] = user.skinID;
     const place = this.places.get(user.userID);
     if (place) seat.cannon.setPosition(place.x, place.y);
     if (own) {

@@ -61,6 +61,8 @@ declare module '~/engine/events' {
 /** The own seat, with the bar at the bottom of the screen. It pays for its shots and reports them to the server. */
 export class ownPlayer extends player {
   readonly mainPlayer = true;
+  /** The room may leave it out of his record. */
+  override skin = AccountInfo.useSkinID || 1;
   m_name_label!: Label;
   m_gift_label!: Label;
   m_bullet_cost_label!: Label;
@@ -110,11 +112,6 @@ export class ownPlayer extends player {
       if (GameGoodsInfo.awaited.size) this.countedAt = clock.now;
     });
     this.schedule(() => this.compareCounts(), 1);
-  }
-
-  /** The room may leave it out of his record. */
-  override get skin() {
-    return this.userInfo.skinID || AccountInfo.useSkinID || super.skin;
   }
 
   // Coins and vouchers

@@ -22,6 +22,8 @@ export abstract class player extends Component {
   vipLevelSp!: Sprite;
 
   userInfo!: RoomUserRecord;
+  /** The number of the plane's skin. */
+  skin = 1;
   /** The chair, 1 to 4. */
   seat = 0;
   /** Coins, as counted by this client. */
@@ -45,6 +47,7 @@ export abstract class player extends Component {
   init(room: gameLayer, userInfo: RoomUserRecord) {
     this.room = room;
     this.userInfo = userInfo;
+    this.skin = userInfo.skinID || this.skin;
     this.seat = userInfo.chairID;
     this.cur_zi_dan_cost = startingMultiple(userInfo);
     this.cannon = new cannon(room, this).setPosition(view.width / 2, 150);
@@ -53,9 +56,11 @@ export abstract class player extends Component {
     this.updateVip(userInfo.memberOrder);
   }
 
-  /** The number of the plane's skin. */
-  get skin() {
-    return this.userInfo.skinID || 1;
+  /** Changes the plane's skin. */
+  wear(skin: number) {
+    if (skin === this.skin) return;
+    this.skin = skin;
+    this.cannon.showSkin();
   }
 
   // Coins and vouchers
