@@ -241,6 +241,16 @@ test.each([7, 15])(
   },
 );
 
+test('amounts that arrive after the first guess was sent are shown', async () => {
+  const { leave, chests } = await openChests(34);
+  chests.node.destroy();
+  const next = openPrefab('HongBaoFanBeiLayer')!;
+  next.onClickBoxBtn(next.leftBoxBtn);
+  await play(5);
+  expect(Number(next.potLabel.text)).toBeGreaterThan(0);
+  await leave();
+});
+
 test('the vouchers at the seat change together with those of the game, not before the chest opens', async () => {
   const { room, leave, guess, chests } = await openChests(32);
   for (const isRight of [true, true, true, false]) {

@@ -59,8 +59,8 @@ export class HongBaoFanBeiLayer extends Component {
   private curRewardValue = 0;
   /** Vouchers won or lost that the seat does not show yet. */
   private addNum = 0;
-  /** The chest of a guess whose result the server has not told yet. It may also come after the timeout. */
-  private picked?: Chest;
+  /** The chests of guesses whose results the server has not told yet. They may also come after the timeout. */
+  private picked: Chest[] = [];
   /** A guess has no answer, so the amounts may have changed. */
   private isUnsure = false;
   /** Stops waiting for the result, or for the amounts. */
@@ -75,10 +75,15 @@ export class HongBaoFanBeiLayer extends Component {
     for (const star of this.starIconArray) star.part('star')!.active = false;
     this.bind(HongBaoFanBeiInfo, 'hongBaoDoubleInit', ({ value }) => {
       // A server may repeat the amounts. They must not reveal a result before its chest opens.
-      if (value && !this.animing && (this.isUnsure || !isAsking(this))) this.begin(value);
+      const isExpected = !this.info || this.isUnsure || !isAsking(this);
+      if (value && !this.animing && isExpected) this.begin(value);
     });
     this.bind(HongBaoFanBeiInfo, 'hongBaoDoubleSelect', ({ value }) => {
-      if (value && this.picked) this.openChest(this.picked, value);
+      const chest = value && this.picked.pop();
+      if (!chest) return;
+      // Two guesses were made, because the first had no answer for so long.
+      if (this.animing) this.isUnsure = true;
+      else this.openChest(chest, value);
     });
     // The player is back at the table. An answer on its way was lost with the connection. If none is missing, nothing is
     // requested: some servers begin a new game then.
@@ -114,7 +119,7 @@ export class HongBaoFanBeiLayer extends Component {
 
   private pick(chest: Chest) {
     this.highlight(chest);
-    this.picked = chest;
+    this.picked.push(chest);
     const send = () => HongBaoFanBeiInfo.sendHongBaoDoubleSelectRequest();
     this.endRequest = ask(this, HongBaoFanBeiInfo, 'hongBaoDoubleSelect', send, {
       seconds: PATIENCE,
@@ -179,7 +184,7 @@ export class HongBaoFanBeiLayer extends Component {
       star.part('star')!.active = this.bWin && index < this.curTimes;
     if (!this.isUnsure) return;
     this.isUnsure = false;
-    if (curNum !== before) this.picked = undefined;
+    if (curNum !== before) this.picked = [];
     this.highlight();
     // The seat has not counted what that guess won or lost.
     GameGoodsInfo.sendGoodslistInfoRequest();
@@ -188,7 +193,6 @@ export class HongBaoFanBeiLayer extends Component {
   private openChest(chest: Chest, result: Result) {
     const { skeleton, opening } = chest;
     this.endRequest();
-    this.picked = undefined;
     this.isUnsure = false;
     this.animing = true;
     this.bWin = result.win;
