@@ -62,6 +62,13 @@ test('a list that may have been made before the latest change is requested once 
   expect(receive(100)).toBe(1);
   HallGoodsInfo.setOffsetGoodsInfo(change({}));
   expect([receive(100), receive(105)]).toEqual([2, 2]);
+  // This server reports a change with each list.
+  sent.mockImplementation(() => {
+    HallGoodsInfo.setOffsetGoodsInfo(change({}));
+    receive(105);
+  });
+  HallGoodsInfo.sendGoodslistInfoRequest();
+  expect(sent.mock.calls.length).toBeLessThan(9);
   sent.mockRestore();
 });
 

@@ -10,6 +10,9 @@ export const MAX_VIP = 9;
 /** The type of a change that the room has already shown and counted. */
 export const COUNTED_IN_ROOM = 55;
 
+/** How often a list may be requested again at once: some servers report a change with each of them. */
+const MOST_REPEATS = 3;
+
 /** The fields for messages about goods, shared by both servers. */
 export const goodsFields = () => ({
   goodsListInfo: [] as GoodsItem[],
@@ -39,12 +42,15 @@ class HallGoodsInfoModel extends hallModel('HallGoodsInfo', ANSWERS, () => ({
   /** Goods have changed since the list was requested, which may have been made before. */
   isListOld: false,
 })) {
+  private repeats = 0;
+
   override init() {
     super.init();
     receive(HallConnection, {
       [CMD_HALL.HALL_GOODS_LIST_INFO]: ({ Item }) => {
         this.setGoodsListInfo(Item);
-        if (this.isListOld) this.sendGoodslistInfoRequest();
+        this.repeats = this.isListOld && this.repeats < MOST_REPEATS ? this.repeats + 1 : 0;
+        if (this.repeats) this.sendGoodslistInfoRequest();
       },
       [CMD_HALL.HALL_USE_GOODS]: ({ code, msg, itemList }) =>
         this.setUseGoodsInfo({ code, msg, goodsInfoList: itemList }),
