@@ -159,7 +159,7 @@ test('a WeChat player whose token the platform refuses is asked by WeChat at his
   expect(AccountInfo.userId).toBe(userId);
 });
 
-test('a sign-in by WeChat stops the countdown, and counts no more once the player has signed in as a guest', async () => {
+test('a sign-in by WeChat stops the countdown, and counts no more once the player has chosen to be a guest', async () => {
   // WeChat answers after 8 seconds.
   startApp('android', 'slow');
   loadScene('login');
@@ -173,6 +173,12 @@ test('a sign-in by WeChat stops the countdown, and counts no more once the playe
   wechatLogin();
   await play(7);
   expect(director.scene?.name).toBe('login');
+  // He is still being signed in when WeChat answers.
+  const { request } = ports;
+  ports.request = async (asked) => {
+    if (asked.url.includes('/login_sign.php')) await clock.wait(5);
+    return request(asked);
+  };
   await tap('快速开始');
   await read('商城');
   await play(10);

@@ -254,7 +254,7 @@ export class login extends Component {
     this.listen('refreshUI', () => this.showUserAccount());
     this.listen('signInBegun', () => this.stopCountdown());
     // Each of the requests to WeChat and to the platform has a limit of its own.
-    this.listen('signingIn', (isOn) => (isOn ? this.awaitPlatform(0) : this.stopWaiting()));
+    this.listen('signingIn', () => this.awaitPlatform(0));
     this.listen(SIGN_IN_AGAIN, () => this.awaitPlatform());
     this.listen(HallEvent.LOGIN_FAIL, () => this.stopWaiting());
     this.listen('loginRefused', () => HallConnection.closeConnect());

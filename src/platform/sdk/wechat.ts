@@ -9,8 +9,8 @@ import { forPlayer, session } from '~/config/state';
 import { bus } from '~/engine/events';
 import { log } from '~/engine/log';
 import { BindTool } from '~/engine/observable';
-import { onWechatFailed } from '../web/enterHall';
-import { onUnitedPlatFormWechatData } from '../web/UnitedPlatFormLogin';
+import { beginSignIn } from '../web/enterHall';
+import { onUnitedPlatFormLoginFailed, onUnitedPlatFormWechatData } from '../web/UnitedPlatFormLogin';
 import { keepPayoutAccount } from './payoutAccounts';
 
 const RESULTS: Record<string, string> = { '0': '登录成功', '-1': '登录失败', '-2': '用户取消登录' };
@@ -60,8 +60,10 @@ export const wechat = {
 
   /** Asks the player for his WeChat account: to sign in, or to pay out the offer. */
   wxLogin(offer?: number) {
-    if (offer === undefined) bus.fire('signInBegun');
-    this.answer = forPlayer((result) => this.onAuthorised(result, offer));
+    const isSignIn = offer === undefined;
+    if (isSignIn) bus.fire('signInBegun');
+    const ifCurrent = isSignIn ? beginSignIn() : forPlayer;
+    this.answer = ifCurrent((result) => this.onAuthorised(result, offer));
     // A payment may have set another app id.
     this.wxInit(settings.wechatAppId);
     callWechat('wxLogin', 'V');
@@ -92,7 +94,7 @@ export const wechat = {
     // The app returns "null" if it has none.
     if (code && code !== 'null') this.getToken(code, offer);
     else if (offer !== undefined) showTips('微信授权没有完成，请重新兑换');
-    else showTips((!isAgreed && RESULTS[result]) || '登录失败');
+    else onUnitedPlatFormLoginFailed((!isAgreed && RESULTS[result]) || '登录失败');
   },
 
   shareCallback(result: number | string) {
@@ -111,8 +113,8 @@ export const wechat = {
 
   getToken(code: string, offer?: number) {
     const isSignIn = offer === undefined;
-    if (isSignIn) bus.fire('signingIn', true);
-    const fail = isSignIn ? onWechatFailed : showTips;
+    if (isSignIn) bus.fire('signingIn');
+    const fail = isSignIn ? onUnitedPlatFormLoginFailed : showTips;
     const query = `code=${encodeURIComponent(code)}&grant_type=authorization_code`;
     const useToken: AnswerHandler<TokenAnswer> = (ok, answer) => {
       if (!ok || hasFailed(answer) || !answer.openid) {
@@ -137,12 +139,12 @@ export const wechat = {
     const query = `access_token=${encodeURIComponent(token)}&openid=${encodeURIComponent(openId)}`;
     const useAccount: AnswerHandler<UserAnswer> = (ok, answer) => {
       if (!ok || hasFailed(answer)) {
-        onWechatFailed('微信userInfo获取失败');
+        onUnitedPlatFormLoginFailed('微信userInfo获取失败');
         return;
       }
       onUnitedPlatFormWechatData(answer);
     };
-    const noAnswer = forPlayer(() => onWechatFailed(NO_ANSWER));
+    const noAnswer = forPlayer(() => onUnitedPlatFormLoginFailed(NO_ANSWER));
     HttpHelper.get(`${settings.wechatApi}/sns/userinfo?${query}`, forPlayer(useAccount), noAnswer);
   },
 };

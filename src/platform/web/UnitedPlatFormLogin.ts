@@ -13,7 +13,7 @@ import { showTips } from '~/common/ui/screens';
 import { hosts, session, WECHAT } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { bus } from '~/engine/events';
-import { beginSignIn, changePlayer, enterHall, onWechatFailed } from './enterHall';
+import { beginSignIn, changePlayer, enterHall } from './enterHall';
 import { messageOf, pidOf, WebHttpHelper } from './WebHttpHelper';
 
 /** The player's data after a sign-in through a "/service" path. */
@@ -63,7 +63,7 @@ export function onUnitedPlatFormWechatData(user: WechatUser) {
   const fields = { unionid, m, selfId: '1', appId, channel, openid: user.openid };
   const useAnswer: AnswerHandler<WechatLoginAnswer> = (ok, answer) => {
     if (!ok || !isDone(answer)) {
-      onWechatFailed(messageOf(answer));
+      onUnitedPlatFormLoginFailed(messageOf(answer));
       return;
     }
     // Some platforms send a token, with which he can sign in again as with any other account.
@@ -77,7 +77,7 @@ export function onUnitedPlatFormWechatData(user: WechatUser) {
   };
   // Made before the pause, in which somebody else may sign in.
   const ifLatest = beginSignIn();
-  const handlers = [ifLatest(useAnswer), ifLatest(() => onWechatFailed(NO_ANSWER))] as const;
+  const handlers = [ifLatest(useAnswer), ifLatest(() => onUnitedPlatFormLoginFailed(NO_ANSWER))] as const;
   clock.after(0.1, () => HttpHelper.post(serviceUrl('/login_wx.php'), fields, ...handlers, SIGN_IN_TIMEOUT));
 }
 

@@ -2,7 +2,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallEvent } from '~/common/define/event_define';
 import { HallConnection } from '~/common/net/connections';
 import { serverTime } from '~/common/tool/serverTime';
-import { loadScene, showTips } from '~/common/ui/screens';
+import { loadScene } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import { newUserInfo, session, type UserInfo } from '~/config/state';
 import { clock } from '~/engine/clock';
@@ -12,15 +12,9 @@ declare module '~/engine/events' {
   interface Events {
     /** WeChat or the app's distribution channel was asked who the player is. He may answer minutes later. */
     signInBegun: undefined;
-    /** True once he has agreed in WeChat: the platform now signs him in. False if that fails. */
-    signingIn: boolean;
+    /** He has agreed in WeChat, and the platform now signs him in. */
+    signingIn: undefined;
   }
-}
-
-/** Tells the player why WeChat or the platform hasn't signed him in. */
-export function onWechatFailed(message: string) {
-  bus.fire('signingIn', false);
-  showTips(message);
 }
 
 /** Whether this is the signed-in player. Some apps send his id as a text. */
