@@ -292,6 +292,9 @@ test('a download that ends after the player has left it is used from the next st
   inUse = folder;
   expect(begin('upToDate')).toEqual(['restart', folder, '/app/']);
   expect(begin('upToDate')).toEqual(['login', folder, '/app/']);
+  // This app puts its own folder first at each start.
+  assets.searchPaths.unshift('/app/');
+  expect(begin('upToDate')).toEqual(['login', folder, '/app/']);
   // The app has forgotten the folders, since the store is full.
   ports.store = { getItem: () => null, setItem: () => {}, removeItem: () => {} };
   assets.searchPaths = ['/app/'];

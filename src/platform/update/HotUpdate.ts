@@ -177,7 +177,8 @@ function putNewestFirst(assets: NativeAssets) {
     const isDownloaded = (path: string) => path.includes(folder);
     const inUse = assets.loadManifest(folder)?.searchPaths ?? [];
     const installed = assets.searchPaths.filter((path) => !isDownloaded(path));
-    const paths = [...inUse.filter(isDownloaded), ...installed];
+    // Some apps add their own folder to the list at each start.
+    const paths = [...new Set([...inUse.filter(isDownloaded), ...installed])];
     const list = JSON.stringify(paths);
     if (!inUse.length || list === JSON.stringify(assets.searchPaths)) return false;
     const isRepeated = storage.get(SEARCH_PATHS) === list;
