@@ -52,12 +52,11 @@ export class SystemMessages extends Component {
   }
 
   private take(kind: number) {
-    if (kind === SMT_EJECT && this.hasNoticeBoard) openNoticeBoard(this.node);
-    else if (kind !== SMT_SEND_TITLE) {
-      const texts = SystemMessageInfo.messages[kind]?.splice(0) ?? [];
-      if (kind === SMT_CLOSE_ROOM) this.closeService();
-      else for (const text of texts) ScrollMessageManager.showScrollMessage(text, KINDS[kind] ?? MESSAGE_ROLL);
-    }
+    if (kind === SMT_SEND_TITLE) return;
+    const texts = SystemMessageInfo.messages[kind]?.splice(0) ?? [];
+    if (kind === SMT_CLOSE_ROOM) this.closeService();
+    else if (kind === SMT_EJECT && this.hasNoticeBoard) openNoticeBoard(this.node);
+    else for (const text of texts) ScrollMessageManager.showScrollMessage(text, KINDS[kind] ?? MESSAGE_ROLL);
   }
 
   private closeService() {

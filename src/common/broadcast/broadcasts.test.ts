@@ -9,8 +9,10 @@ import { CMD_HALL } from '../define/CMD_HALL';
 import { broadcastBigFish, broadcastBigHB, SMT_CLOSE_ROOM, SMT_GLOBAL, SMT_TABLE_ROLL } from '../define/systemMessages';
 import { HallConnection } from '../net/connections';
 import { loadSchemas } from '../net/ProtoBuilder';
+import { openPrefab } from '../ui/screens';
 import { seekNodeByName } from '../widget/nodes';
 import { broadcastLine, showScrollMessageNode } from './broadcastLine';
+import { openNoticeBoard } from './noticeBoard';
 import { MESSAGE_GLOBAL, ScrollMessageManager } from './ScrollMessageManager';
 import { SystemMessages } from './SystemMessages';
 
@@ -71,8 +73,11 @@ test('a scene shows what came before it, and no urgent notice that was on a boar
     director.step(0.1);
     return shown();
   };
-  open(true);
+  // The login has opened a board for it, which has ended with that scene.
   urgent('old');
+  openNoticeBoard(new Node('login'));
+  open(true);
+  expect(vi.mocked(openPrefab).mock.calls.map(([name]) => name)).toEqual(['gongGao', 'gongGao']);
   director.runScene(new Node('table'));
   arrive(CMD_HALL.SYSTEM_MESSAGE, { type: SMT_TABLE_ROLL, msg: 'early' });
   expect(open(false)).toBe('early');
