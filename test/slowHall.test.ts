@@ -1,12 +1,12 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { GEMS, give } from '#server/core/players';
+import { GEMS, give, VOUCHERS } from '#server/core/players';
 import { purchase } from '#server/hall/payments';
 import { bountyDataManager } from '~/activities/bounty/bountyDataManager';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { HallConnection } from '~/common/net/connections';
 import type { Screens } from '~/common/ui/screenNames';
-import { loadScene, openPrefab, type ScreenName, showTips } from '~/common/ui/screens';
+import { loadScene, openPrefab, type ScreenName, showRewardLayer, showTips } from '~/common/ui/screens';
 import { connect, play, playUntil, prepare, signIn } from './help/visitor';
 
 beforeAll(prepare);
@@ -43,10 +43,16 @@ test.each([
     press: (screen) => screen.onClickSlot(0),
     isDone: () => TaskSystemInfo.ZhuanzhuanLeInfo!.list[0]!.reciveMul > 0,
   }),
+  pressOn({
+    name: 'LuckyLottery',
+    isReady: () => TaskSystemInfo.LuckyLotteryInfo,
+    press: (screen) => screen.drawOnceBtn.click(),
+    isDone: () => vi.mocked(showRewardLayer).mock.calls.length === 1,
+  }),
 ])('$name waits for a hall that takes 7 seconds, and asks it once', async ({ name, isReady, press, isDone }) => {
   const network = connect(6);
   const { player, signOut } = signIn();
-  give(player, GEMS, 1000);
+  for (const goods of [GEMS, VOUCHERS]) give(player, goods, 1000);
   purchase(player, 104);
   loadScene('hallLayer');
   await play(8);
@@ -54,7 +60,7 @@ test.each([
   await playUntil('data', isReady);
   await play(0.5);
   network.delay = () => 3.5;
-  vi.mocked(openPrefab).mockClear();
+  for (const mock of [openPrefab, showRewardLayer]) vi.mocked(mock).mockClear();
   const send = vi.spyOn(HallConnection, 'send');
   press(screen);
   const [request] = send.mock.lastCall!;

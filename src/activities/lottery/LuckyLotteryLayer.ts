@@ -5,6 +5,7 @@ import { GOODS_TYPE_COIN, GOODS_TYPE_GIFT, GOODS_TYPE_SKIN, goodsList } from '~/
 import { RewardDesk } from '~/common/goods/rewardDesk';
 import type { Received } from '~/common/net/commands';
 import { FormatNumToString } from '~/common/tool/format';
+import { PATIENCE } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { type RewardGoodsEntry, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { updateImage } from '~/common/widget/assets';
@@ -169,6 +170,7 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
       {
         gives: ({ rewardList }) => rewardList.map((reward) => this.entryOf(reward)),
         price: wheel && { goodsID: GOODS_TYPE_GIFT, goodsCount: priceOf(wheel, times) },
+        seconds: PATIENCE,
         // Shown here, after the ring has stopped.
         isShown: true,
         onAnswer: (draw) => this.onLuckLotteryResult(draw),

@@ -125,7 +125,7 @@ test('a refusal or a missing answer ends the draw, and nothing is shown after cl
   lottery = await open(2, 1000);
   vi.spyOn(HallConnection, 'send').mockImplementationOnce(() => {});
   lottery.onClickOnce();
-  await play(5.2);
+  await play(13.2);
   expect(isIdle(lottery)).toBe(true);
   expect(showTips).toHaveBeenLastCalledWith('未收到抽奖结果，如已扣券，奖品会自动到账！');
 
