@@ -3,6 +3,7 @@ import { Component } from '~/engine/component';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { observable } from '~/engine/observable';
+import { HallConnection } from '../net/connections';
 import { NO_ANSWER } from '../net/HttpHelper';
 import { button } from '../widget/kit';
 import { ask, PATIENCE } from './ask';
@@ -90,6 +91,13 @@ test('a late answer requests the new state once more, unless the player has trie
   buy();
   shop.setBought({ id: 3 });
   expect(query).toBeCalledTimes(4);
+
+  // A lost connection has lost the answer, too.
+  buy();
+  showReconnecting();
+  vi.spyOn(HallConnection, 'isIn', 'get').mockReturnValueOnce(true);
+  director.step(5.1);
+  expect(query).toBeCalledTimes(5);
 });
 
 test('an empty answer ends the waiting, and the end of an earlier request leaves the button to the later one', () => {

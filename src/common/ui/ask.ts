@@ -2,6 +2,7 @@ import { clock } from '~/engine/clock';
 import type { Component } from '~/engine/component';
 import { BindTool, type Fields, type Model } from '~/engine/observable';
 import type { Button } from '~/engine/widgets/button';
+import { HallConnection } from '../net/connections';
 import { NO_ANSWER } from '../net/HttpHelper';
 import { hasSeenLoss, showTips } from './screens';
 
@@ -91,7 +92,7 @@ export function ask<T extends Model, F extends keyof Fields<T> & string>(
     if (asker.isValid && value !== undefined) onAnswer?.(value);
     query?.();
   });
-  const timeout = clock.after(seconds, () => {
+  const giveUp = () => {
     end();
     onEnd?.();
     if (asker.isValid) {
@@ -106,7 +107,14 @@ export function ask<T extends Model, F extends keyof Fields<T> & string>(
       if (!open.has(question)) query();
     });
     clock.after(LATE, () => BindTool.unbind(late));
-  });
+  };
+  const waitFor = (left: number) =>
+    clock.after(Math.min(left, TIMEOUT), () => {
+      // A player who is back after a lost connection gets no answer to what he asked before: he needn't wait longer.
+      if (left <= TIMEOUT || (hasSeenLoss(asked) && HallConnection.isIn)) giveUp();
+      else timeout = waitFor(left - TIMEOUT);
+    });
+  let timeout = waitFor(seconds);
   send();
   return end;
 }
