@@ -2,7 +2,7 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { RewardDesk } from '~/common/goods/rewardDesk';
 import { FormatNumToString } from '~/common/tool/format';
-import { ask } from '~/common/ui/ask';
+import { ask, PATIENCE } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showTips } from '~/common/ui/screens';
 import type { Labelled } from '~/common/widget/kit';
@@ -90,6 +90,8 @@ export class growthFundLayer extends PopupBaseLayer {
     };
     ask(this, TaskSystemInfo, 'GrowthFundInfo', claim, {
       button,
+      // The hall answers twice: to the claim, and with the new state.
+      seconds: PATIENCE,
       isMine: () => this.unanswered <= 0,
       onNoAnswer: () => {
         this.unanswered = 0;

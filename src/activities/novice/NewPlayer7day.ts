@@ -72,6 +72,7 @@ export class NewPlayer7day extends PopupBaseLayer {
     this.listen('NEWPAYER_7DAY_EXCHANGE', () => this.query());
     this.openRedPacketSketon.onComplete = (clip) => clip === 'open' && this.endOpening();
     ask(this, TaskSystemInfo, 'Novice7dayInfo', () => this.query(), {
+      seconds: PATIENCE,
       onNoAnswer: () => this.panel.active || this.p_finish(),
     });
   }
