@@ -37,6 +37,8 @@ const PAID = 5;
 /** The phase that a message begins, if it is about one. */
 function phaseOf(message: object) {
   if ('score' in message) return PAID;
+  // The end of the monkeys.
+  if ('chairId' in message) return OVER;
   if (!('status' in message)) return undefined;
   return message.status ? RUNNING : OVER;
 }
@@ -138,7 +140,7 @@ export abstract class SeatGame extends Component {
   protected receive<K extends MessageField>(field: K, listener: (message: NonNullable<FishFields[K]>) => void) {
     const take = (message: NonNullable<FishFields[K]>) => {
       if ((chairOf(message) ?? this.chairID) !== this.chairID || !this.isNews(message) || !this.takes(message)) return;
-      this.phase = phaseOf(message) ?? this.phase;
+      this.phase = phaseOf(message) ?? Math.max(this.phase, RUNNING);
       this.question = undefined;
       // A server may start a weapon without saying how long it runs.
       if ('status' in message) this.expect(message.lastTime || (message.status ? LONGEST_RUN : 0));
@@ -154,7 +156,7 @@ export abstract class SeatGame extends Component {
     const phase = phaseOf(message);
     // Until the own game has asked, the server may still repeat what it said about the last one, or say it late.
     if (this.isOwn && !this.phase) return phase === RUNNING && !this.room.games.isEcho(this);
-    // Until it has started the own game, it may say that none runs.
+    // Until it has started the own game, it may say that none runs, or end the last one.
     if (this.isOwn && !this.hasBegun && phase === OVER) return false;
     return !phase || phase > this.phase;
   }

@@ -132,6 +132,18 @@ test('a guess without an answer ends the game; the server is asked to pay it, wh
   expect([game(), room.skills.isPaused, sentMessages('EndDoublePlane')]).toEqual([undefined, false, []]);
 });
 
+test('a game that is stopped before the server has started it ends, even if the server does not pay', () => {
+  const { room, sentMessages, game, end } = openMonkeys();
+  game()!.btnGiveUpClick();
+  // The payment of the last game comes late.
+  end(10_000);
+  expect(sentMessages('EndDoublePlane')).toEqual([]);
+  FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
+  expect(sentMessages('EndDoublePlane')).toHaveLength(1);
+  stepFor(15.1);
+  expect([game(), room.skills.isPaused]).toEqual([undefined, false]);
+});
+
 test.each([
   [10, 10, 1],
   [10, 20, 2],

@@ -65,8 +65,6 @@ export class monkeyGiftLayer extends SeatGame {
   private nextRatio = 200;
   /** The last win that the server has reported. */
   private reported = BASE;
-  /** Whether the server has started this game. Until then, it may still pay the last one. */
-  private isStarted = false;
   private picked!: Figure;
   /** True while the last guess is still shown. */
   private bInAnim = false;
@@ -82,7 +80,6 @@ export class monkeyGiftLayer extends SeatGame {
     this.receive('startMonkeyGift', (standing) => this.goOn(standing));
     this.receive('doMonkeyGift', (round) => this.showGuess(round));
     this.receive('endMonkeyGift', ({ gold }) => {
-      if (!this.isStarted) return;
       this.endRounds();
       this.endCallfunc = () => this.pay(gold);
       if (!this.bInAnim) this.endCallfunc();
@@ -101,6 +98,7 @@ export class monkeyGiftLayer extends SeatGame {
    */
   private goOn(standing: Ratios) {
     this.maskNode.active = false;
+    if (this.isOver) return this.ask(FishInfo.sendEndMonkeyGift);
     const missed = Math.log2(standing.curNum / this.reported);
     if (missed > 0 && Number.isInteger(missed)) {
       this.currentRound += missed - 1;
@@ -116,13 +114,15 @@ export class monkeyGiftLayer extends SeatGame {
     this.showTime(SECONDS);
   }
 
-  /** Stands still while a panel is open, a guess is not answered, the connection is lost, or the page is hidden. */
+  /** Stands still while a panel is open, an answer is missing, the connection is lost, or the page is hidden. */
   private countdown() {
     if (
       this.isOver ||
+      this.isAsking ||
       !this.isAtTable ||
       presence.isHidden ||
-      [this.ruleNode, this.settlementPanel, this.maskNode].some(({ active }) => active)
+      this.ruleNode.active ||
+      this.settlementPanel.active
     )
       return;
     this.showTime(this.remainTime - 1);
@@ -138,7 +138,6 @@ export class monkeyGiftLayer extends SeatGame {
   }
 
   private setRatios({ curNum, nextNum }: Ratios) {
-    this.isStarted = true;
     this.currentRatio = this.reported = curNum;
     this.nextRatio = nextNum;
     const { node } = this.currentRewardLabel;
@@ -147,16 +146,16 @@ export class monkeyGiftLayer extends SeatGame {
     node.runAction(sequence(to(0.1, { scale: 1.15 }), to(0.2, { scale: 1 })));
   }
 
-  /** Ends the game and asks the server to pay the win. */
+  /** Ends the game and asks the server to pay the win, if necessary as soon as it has started the game. */
   private settlement() {
     if (this.isOver) return;
     this.endRounds();
-    this.ask(FishInfo.sendEndMonkeyGift);
+    if (this.hasBegun) this.ask(FishInfo.sendEndMonkeyGift);
   }
 
   /** The server pays only a game that has ended there, too. */
   override end() {
-    if (!this.isOver) FishInfo.sendEndMonkeyGift();
+    if (!this.endCallfunc) FishInfo.sendEndMonkeyGift();
     super.end();
   }
 
