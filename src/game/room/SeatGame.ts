@@ -172,7 +172,7 @@ export abstract class SeatGame extends Component {
   protected ask(question: () => void, again = question) {
     this.question = again;
     this.timeLeft = LONGEST_WAIT;
-    this.isHeldUp = false;
+    this.isHeldUp = this.room.games.isHeldUp(this);
     this.phase ||= ASKED;
     question();
   }

@@ -159,19 +159,22 @@ test('a game ends by itself if its answer or its result is missing; a late win i
   expect(my.score - coins).toBe(39_600);
 });
 
-test("a request that waits for another player's game of the same kind doesn't time out, and is sent again after it", () => {
-  const { room, finish, seen } = openGames();
-  room.games.open('LiuXingYuLayer', OTHER_CHAIR);
-  FishInfo.setMeteorStatus({ chairID: OTHER_CHAIR, status: 1, lastTime: 20, stoneNum: 16, posX: 0, posY: 0 });
-  room.games.open('LiuXingYuLayer', OWN_CHAIR);
-  stepFor(20);
-  expect(seen()).toEqual(['begins 3', 'begins 2', 'asks']);
-  finish(OTHER_CHAIR, 700);
-  stepFor(14);
-  expect(seen()).toEqual(['ends 3', 'asks']);
-  stepFor(2);
-  expect(seen()).toEqual(['ends 2']);
-});
+test.each([0.3, 20])(
+  "a request that waits %f s for another player's game of the same kind doesn't time out, and is sent again after it",
+  (seconds) => {
+    const { room, finish, seen } = openGames();
+    room.games.open('LiuXingYuLayer', OTHER_CHAIR);
+    FishInfo.setMeteorStatus({ chairID: OTHER_CHAIR, status: 1, lastTime: 20, stoneNum: 16, posX: 0, posY: 0 });
+    room.games.open('LiuXingYuLayer', OWN_CHAIR);
+    stepFor(seconds);
+    expect(seen()).toEqual(['begins 3', 'begins 2', 'asks']);
+    finish(OTHER_CHAIR, 700);
+    stepFor(14);
+    expect(seen()).toEqual(['ends 3', 'asks']);
+    stepFor(2);
+    expect(seen()).toEqual(['ends 2']);
+  },
+);
 
 test('banners wait for each other, for the own game and for open popups; old news is not shown', () => {
   const { room } = openGames();

@@ -106,6 +106,7 @@ export class SeatGames extends RoomFeature {
       openPrefab(name, parent ?? room.superLayer, {
         order,
         before: (game) => {
+          turn.game = game;
           if (game instanceof SeatGame) game.join(room, seat, turn.opener);
           before?.(game);
         },
@@ -220,8 +221,7 @@ export class SeatGames extends RoomFeature {
   private beginNext() {
     for (const turn of [...this.turns]) {
       if (turn.game || !this.mayBegin(turn)) continue;
-      turn.game = turn.open();
-      if (!turn.game) this.endAll((one) => one === turn);
+      if (!turn.open()) this.endAll((one) => one === turn);
     }
   }
 
