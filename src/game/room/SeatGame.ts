@@ -28,11 +28,9 @@ const LONGEST_SILENCE = 60;
 
 /** The server has been asked to start it. */
 const ASKED = 1;
-/** It ran when the connection was lost. */
-const INTERRUPTED = 2;
-const RUNNING = 3;
-const OVER = 4;
-const PAID = 5;
+const RUNNING = 2;
+const OVER = 3;
+const PAID = 4;
 
 /** The phase that a message begins, if it is about one. */
 function phaseOf(message: object) {
@@ -112,7 +110,7 @@ export abstract class SeatGame extends Component {
     this.bind(GameConnection, 'socketStatus', ({ value }) => {
       if (value !== STATUS_CONNECT_FAILURE) return;
       this.isAtTable = false;
-      if (this.startsAgain && this.phase === RUNNING) this.phase = INTERRUPTED;
+      if (this.startsAgain && this.phase === RUNNING) this.phase = ASKED;
     });
     // The player is back at the table. A message on its way was lost with the connection.
     this.bind(FishInfo, 'gameConfig', () => {

@@ -33,12 +33,10 @@ interface Turn {
   name: ScreenName;
   seat: player;
   prize?: number;
-  isRunning: boolean;
-  /** The message with which the server has started it, although it still had to wait. */
-  opener?: object;
   /** Whether the message with its total win is still due. */
   awaitsResult: boolean;
-  open(): Component | undefined;
+  /** Takes the message with which the server has started the game, if it still had to wait. */
+  open(opener?: object): Component | undefined;
   game?: Component;
   after?(): void;
 }
@@ -102,18 +100,19 @@ export class SeatGames extends RoomFeature {
       after?.();
       return false;
     }
-    const open = () =>
+    const open = (opener?: object) =>
       openPrefab(name, parent ?? room.superLayer, {
         order,
         before: (game) => {
           turn.game = game;
-          if (game instanceof SeatGame) game.join(room, seat, turn.opener);
+          if (game instanceof SeatGame) game.join(room, seat, opener);
           before?.(game);
         },
       });
-    const turn: Turn = { name, seat, prize, isRunning, awaitsResult: hasResult, open, after };
+    const turn: Turn = { name, seat, prize, awaitsResult: hasResult, open, after };
     this.turns.push(turn);
-    this.beginNext();
+    if (isRunning) this.begin(turn);
+    else this.beginNext();
     return true;
   }
 
@@ -213,20 +212,18 @@ export class SeatGames extends RoomFeature {
   private beginStarted(name: ScreenName, opener: { chairID: number }) {
     const seat = this.room.players[opener.chairID];
     const turn = this.turns.find((one) => one.name === name && one.seat === seat);
-    if (!turn || turn.game || this.hasJustEnded(name, turn.seat)) return;
-    turn.opener = opener;
-    this.beginNext();
+    if (turn && !turn.game && !this.hasJustEnded(name, turn.seat)) this.begin(turn, opener);
   }
 
   private beginNext() {
-    for (const turn of [...this.turns]) {
-      if (turn.game || !this.mayBegin(turn)) continue;
-      if (!turn.open()) this.endAll((one) => one === turn);
-    }
+    for (const turn of [...this.turns]) if (!turn.game && this.mayBegin(turn)) this.begin(turn);
+  }
+
+  private begin(turn: Turn, opener?: object) {
+    if (!turn.open(opener)) this.endAll((one) => one === turn);
   }
 
   private mayBegin(turn: Turn) {
-    if (turn.isRunning || turn.opener) return true;
     const first = this.turns.find(({ name, seat }) => name === turn.name && seat === turn.seat);
     return turn === first && (!turn.seat.mainPlayer || !(this.room.skills.isPaused || isCovered()));
   }
