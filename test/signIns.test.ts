@@ -6,6 +6,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { mappedBuffer } from '~/common/net/SocketData';
 import { loadScene } from '~/common/ui/screens';
+import { session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { ports } from '~/engine/ports';
@@ -106,6 +107,8 @@ test('a password also renews the token of a saved account, and a refused player 
   // Of two answers in the wrong order, the token of the later sign-in counts.
   answerAfter(3);
   signInAs('test');
+  // By another form.
+  session.MyUserInfo.loginType = 1;
   signInAs('test');
   await play(4);
   signInAs('rich');
@@ -115,6 +118,16 @@ test('a password also renews the token of a saved account, and a refused player 
   await tap('快速开始');
   await playUntil('hall', isInHall);
   expect(AccountInfo.userId).toBe(userId);
+});
+
+test('a form that is sent again before its answer counts once, and signs the player in', async () => {
+  const { size } = world.players;
+  answerAfter(12);
+  for (let tries = 0; tries < 2; tries++) {
+    WebHttpHelper.requestVisitorLogin();
+    await play(7);
+  }
+  expect([isInHall(), world.players.size]).toEqual([true, size + 1]);
 });
 
 test.each([0, 0.4, 0.8])('a channel may sign its player in again after %s seconds', async (pause) => {

@@ -11,7 +11,7 @@ import {
   SIGN_IN_TIMEOUT,
   serviceUrl,
 } from '~/common/net/HttpHelper';
-import { type FormFields, signed } from '~/common/net/signing';
+import { type FormFields, formBody, signed } from '~/common/net/signing';
 import { showTips } from '~/common/ui/screens';
 import { forPlayer, hasPhone, hosts, session, type UserInfo } from '~/config/state';
 import { bus } from '~/engine/events';
@@ -158,7 +158,7 @@ const userOf = (answer: LoginAnswer): Partial<UserInfo> => ({
 });
 
 type SignInHandlers = [done: Handler<LoginAnswer>, refused: Handler];
-/** Who waits for the answer to a token. */
+/** Who waits for the answer to a form. */
 const waiting = new Map<string, SignInHandlers[]>();
 
 /** The number of sign-ins posted so far, and of the one that has brought each player's token. */
@@ -166,31 +166,32 @@ let posted = 0;
 const renewedBy = new Map<number, number>();
 
 /**
- * Posts a sign-in. The platform may accept each token only once: so whoever uses the same one meanwhile gets the same
- * answer, and the new token is stored at once, even if the hall then refuses the player.
+ * Posts a sign-in. The platform may accept each token and SMS code only once: so whoever sends the same form meanwhile gets
+ * the same answer, and the new token is stored at once, even if the hall then refuses the player.
  */
 function postSignIn(path: string, fields: FormFields | '', ...handlers: SignInHandlers) {
   const old = fields && String(fields.loginSign ?? '');
-  const sharing = waiting.get(old);
+  const form = path + formBody({ ...(fields || {}), ts: 0 });
+  const sharing = waiting.get(form);
   if (sharing) {
     sharing.push(handlers);
     return;
   }
   const all = [handlers];
-  if (old) waiting.set(old, all);
+  waiting.set(form, all);
   const number = ++posted;
   post<LoginAnswer>(
     path,
     fields,
     (answer) => {
-      waiting.delete(old);
+      waiting.delete(form);
       if (answer.loginSign) keepToken(number, old, answer);
       // Without a new token, the player keeps the old one.
       else answer.loginSign = old;
       for (const [done] of all) done(answer);
     },
     (answer) => {
-      waiting.delete(old);
+      waiting.delete(form);
       for (const [, refused] of all) refused(answer);
     },
     SIGN_IN_TIMEOUT,
