@@ -321,6 +321,18 @@ test('a proof of the name whose answer was lost counts at the next try, with the
   platform.mockRestore();
 });
 
+test('a player whom the platform knows without a token can close the form for his name after a lost answer', async () => {
+  openLogin();
+  UIManager.showRealName(() => {});
+  const form = await until(() => shown(realNameAuthenticationLayer));
+  form.m_name_edit.text = '李雷';
+  form.m_id_edit.text = '11010119900101001x';
+  vi.spyOn(ports, 'request').mockRejectedValueOnce(new Error('no network'));
+  form.onClickSubmit();
+  expect(form.closeBtnNode.active).toBe(false);
+  await until(() => form.closeBtnNode.active);
+});
+
 test('a minor is refused at every visit', async () => {
   accountOf(byName('test')!).age = 17;
   for (let visit = 0; visit < 2; visit++) {

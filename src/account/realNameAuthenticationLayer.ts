@@ -1,3 +1,4 @@
+import type { FormAnswer } from '~/common/net/HttpHelper';
 import { getDateNumber } from '~/common/tool/dayTimes';
 import { ADULT, turnMinorAway } from '~/common/ui/minors';
 import { showPopNormalWindow, showTips } from '~/common/ui/screens';
@@ -63,6 +64,16 @@ export class realNameAuthenticationLayer extends AccountForm {
         rightBtnCallBack: verify,
         leftBtnText: '取消',
       });
+  }
+
+  protected override awaitAnswer() {
+    const refused = super.awaitAnswer();
+    return (answer: FormAnswer) => {
+      refused(answer);
+      // The platform may have accepted the card, but can't be asked without a token. The next check will tell.
+      const isUnsure = answer.code === undefined && !session.MyUserInfo.loginSign;
+      if (isUnsure && this.isValid) this.setcloseBtnVisible(true);
+    };
   }
 
   private onVerified(typedAge: number) {
