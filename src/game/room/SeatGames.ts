@@ -19,6 +19,10 @@ const WINS = [
   ['MoneyTreeResult', 'MoneyTree', 'MoneyTreeOther'],
 ] as const;
 
+/** Whether two screens show the same weapon or game. Another player's money tree has its own screen. */
+const areAlike = (one: ScreenName, other: ScreenName) =>
+  WINS.some(([, ...names]: readonly string[]) => names.includes(one) && names.includes(other));
+
 /** The messages that start a weapon or a game which a catch has won, and its screen at the own seat. */
 const STARTS = [
   ['FireSupplyStatus', 'SupplySkill'],
@@ -133,10 +137,11 @@ export class SeatGames extends RoomFeature {
    */
   isHeldUp(game: SeatGame) {
     const turn = this.turnOf(game);
+    if (!turn) return false;
     return this.turns.some(
       (other) =>
         other !== turn &&
-        (other.seat === turn?.seat || other.name === turn?.name) &&
+        (other.seat === turn.seat || areAlike(other.name, turn.name)) &&
         other.awaitsResult &&
         other.game instanceof SeatGame &&
         other.game.hasBegun,

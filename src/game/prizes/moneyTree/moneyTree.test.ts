@@ -187,3 +187,13 @@ test('a tree that the server starts while it still grows is not requested, and c
   tap(1);
   expect([sentMessages('CashCowStatus'), tree() && board()]).toEqual([[], '10']);
 });
+
+test("the own tree waits as long as the server plays another player's first", () => {
+  const { win, sentMessages, tree, finish } = openTree(OTHER_CHAIR);
+  FishInfo.setMoneyTreeNoticeInfo({ chairID: OTHER_CHAIR, clickNum: 1, combo: 1, gold: 10 });
+  win(FishType.FISH_MONEYTREE);
+  stepFor(20);
+  finish(10);
+  stepFor(1.1);
+  expect([tree()?.isValid, sentMessages('CashCowStatus').length]).toEqual([true, 2]);
+});
