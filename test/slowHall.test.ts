@@ -11,6 +11,8 @@ import { connect, play, playUntil, prepare, signIn } from './help/visitor';
 
 beforeAll(prepare);
 
+const STONE_PACK = 10204;
+
 interface Purchase<N extends ScreenName> {
   name: N;
   isReady(): unknown;
@@ -69,5 +71,26 @@ test.each([
   await play(8);
   expect(send.mock.calls.filter(([code]) => code === request)).toHaveLength(1);
   expect(isDone()).toBe(true);
+  signOut();
+});
+
+test('missing stones are bought once, even if the answer is lost with the connection', async () => {
+  const network = connect(7);
+  const { player, signOut } = signIn();
+  give(player, GEMS, 100);
+  loadScene('hallLayer');
+  await play(8);
+  const tip = openPrefab('qianghuashiTip', undefined, {
+    before: (popup) => popup.init(5, 10, { itemId: STONE_PACK, num: 5 }),
+  })!;
+  await play(0.5);
+  const gems = player.count(GEMS);
+  tip.btnBuy.click();
+  await playUntil('payment', () => player.count(GEMS) < gems);
+  for (const link of network.links) link.cut();
+  await play(8);
+  if (tip.isValid) tip.btnBuy.click();
+  await play(1);
+  expect(gems - player.count(GEMS)).toBe(50);
   signOut();
 });

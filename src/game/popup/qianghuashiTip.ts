@@ -1,3 +1,4 @@
+import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { ask, PATIENCE } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
@@ -27,6 +28,11 @@ export class qianghuashiTip extends PopupBaseLayer {
       onAnswer: ({ code, msg }) => {
         showTips(code === 0 ? '道具购买成功' : msg);
         if (code === 0) this.p_finish();
+      },
+      // The stones may have been bought although no answer came. The panel behind knows how many are still missing.
+      onNoAnswer: () => {
+        HallGoodsInfo.sendGoodslistInfoRequest();
+        this.p_finish();
       },
     });
   }
