@@ -60,15 +60,22 @@ test('a list that may have been made before the latest change is requested once 
     return sent.mock.calls.length;
   };
   expect(receive(100)).toBe(1);
-  HallGoodsInfo.setOffsetGoodsInfo(change({}));
-  expect([receive(100), receive(105)]).toEqual([2, 2]);
+  const reports = [
+    () => HallGoodsInfo.setOffsetGoodsInfo(change({})),
+    () => HallGoodsInfo.setGoodsInfo(item(1001, 105)),
+    () => arrive(CMD_HALL.USER_SCORE, { gold: 105 }),
+  ];
+  for (const [index, report] of reports.entries()) {
+    report();
+    expect([receive(100), receive(105)]).toEqual([index + 2, index + 2]);
+  }
   // This server reports a change with each list.
   sent.mockImplementation(() => {
     HallGoodsInfo.setOffsetGoodsInfo(change({}));
     receive(105);
   });
   HallGoodsInfo.sendGoodslistInfoRequest();
-  expect(sent.mock.calls.length).toBeLessThan(9);
+  expect(sent.mock.calls.length).toBeLessThan(11);
   sent.mockRestore();
 });
 

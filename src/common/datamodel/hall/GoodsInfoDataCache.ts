@@ -222,6 +222,7 @@ class GoodsInfoDataCacheModel extends observable(
   }
 
   private refreshPushGoodsInfo(item: GoodsItem) {
+    HallGoodsInfo.isListOld = true;
     const known = this.goods[item.goodsID];
     if (known) Object.assign(known, item);
     this.publish(item.goodsID);
@@ -248,6 +249,7 @@ class GoodsInfoDataCacheModel extends observable(
   /** Sets the hall's balances, where 0 means "not included". While a room is open, its seat knows them better. */
   private refreshUserScore(purse: { gold: number; gift: number; present: number }) {
     if (this.isGame) return;
+    HallGoodsInfo.isListOld = true;
     for (const { goodsID, goodsCount } of currencies(purse)) this.setGoodsInfoByID(goodsID, goodsCount);
   }
 
