@@ -22,7 +22,7 @@ const PACK = { id: 1, name: '', price: 6, gold: 9, gift: 0, availableTimes: 1 };
 function runOut(coins = 50) {
   PayInfo.limitGift = { ...PACK, oldPrice: 12, itemList: [] };
   PayInfo.firstChargeData = { list: [{ ...PACK, presentMin: 1, presentMax: 1, itemList: '' }] };
-  const offer = { id: 1, goodType: 2, price: 10, num: 100, leftNum: 1, vipLowest: 0 };
+  const offer = { id: 1, goodType: 2, price: 10, num: 100, leftNum: 1, selfLeftNum: 1, vipLowest: 0 };
   HallExternInfo.BackQueryExchangeItem = [offer as (typeof HallExternInfo.BackQueryExchangeItem)[number]];
   GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_GIFT, 11, false);
   game.isShowJiu = 1;

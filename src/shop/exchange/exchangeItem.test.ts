@@ -108,9 +108,10 @@ test('players see the offers for their level and a few above, and the best ones 
     offerOf({ id: NOVICE_TICKET, ...forLife, price: 0 }),
     ...[500, 100, 1000].map((price) => offerOf({ id: price, goodType: EXCHANGE_FOR_COINS, price })),
     offerOf({ id: 550, goodType: EXCHANGE_FOR_COINS, price: 550, vipLowest: 3 }),
+    offerOf({ id: 560, goodType: EXCHANGE_FOR_COINS, price: 560, selfLeftNum: 0 }),
   ];
   expect(shownOffers(1, 2).map(({ id }) => id)).toEqual([1, 2, 4, 5, 6, NOVICE_TICKET]);
-  expect(shownOffers(2, 0).map(({ id }) => id)).toEqual([500, 100, 1000, 550]);
+  expect(shownOffers(2, 0).map(({ id }) => id)).toEqual([500, 100, 1000, 550, 560]);
   const proposed = (vouchers: number, level: number) => {
     const { current, next } = proposals(vouchers, level);
     return [current?.id, next?.id];

@@ -6,12 +6,15 @@ import { FormatNumToString, FormatNumToStringSW } from '~/common/tool/format';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import type { Button } from '~/engine/widgets/button';
 import type { RichText } from '~/engine/widgets/richText';
+import { isOpenTo } from './offers';
 
-/** The most expensive offer of coins that is in stock, open to the player's VIP level, and leaves him some vouchers. */
+/** The most expensive offer of coins that the player can take now, and that leaves him some vouchers. */
 export function coinOffer(vouchers: number): ExchangeItem | undefined {
   return HallExternInfo.BackQueryExchangeItem.filter(
-    ({ goodType, price, leftNum, vipLowest }) =>
-      goodType === EXCHANGE_FOR_COINS && price < vouchers && leftNum > 0 && vipLowest <= AccountInfo.menberOrder,
+    (offer) =>
+      offer.goodType === EXCHANGE_FOR_COINS &&
+      offer.price < vouchers &&
+      isOpenTo(offer, vouchers, AccountInfo.menberOrder),
   )
     .sort((a, b) => a.price - b.price)
     .at(-1);
