@@ -149,13 +149,16 @@ test('a first payment counts double once, even if the shop counts it late', () =
   expect(paid).toEqual(['1001:700', '1001:350']);
 });
 
-test('a payment is shown even if its notice comes before the shop and lists no goods', () => {
+test.each([
+  ['no goods', '', '1001:350'],
+  ['only the extra ones', '1203:1', '1001:350|1203:1'],
+])('a payment is shown whole if its notice comes before the shop and lists %s', (_, itemList, goods) => {
   const paid = listenToPaid();
-  notify(notice(1));
+  notify(notice(1, 0, itemList));
   clock.advance(0.2);
   openShop(1);
   clock.advance(2);
-  expect(paid).toEqual(['1001:350']);
+  expect(paid).toEqual([goods]);
 });
 
 test('an order is paid once, however often the hall lists it, and marked as read each time', () => {

@@ -296,8 +296,8 @@ class PayInfoModel extends hallModel('PayInfo', ANSWERS, () => ({
     const unread = items.filter(({ readResult }) => readResult === 0);
     // If a server repeats its state after each request, the requests below would never end.
     const isRepeated = !unread.length && JSON.stringify(items) === JSON.stringify(this.paymentNofity);
-    const isAnswer = this.isAskedForPayments;
-    if (isRepeated && !isAnswer) return;
+    if (isRepeated && !this.isAskedForPayments) return;
+    const isEarly = this.isAskedForPayments || !this.orderItemList.length;
     this.isAskedForPayments = false;
     this.setPaymentNofity(items);
     const payments = unread
@@ -314,11 +314,8 @@ class PayInfoModel extends hallModel('PayInfo', ANSWERS, () => ({
     // An order that is sent again was not marked as read: the first request was lost.
     for (const { orderID, payID } of unread) this.sendChangePaymentNotifyRequest(orderID, payID);
     for (const [index, payment] of payments.entries()) {
-      // The notice may come before the shop, and without a list of its goods. Payments that were requested may come before
-      // any list with their pack.
-      const isUnknown = isAnswer
-        ? !this.getSeverOrderItemInfo(payment.payID)
-        : !payment.rewards.length && !this.orderItemList.length;
+      // At the start the notice may come before the list with its pack.
+      const isUnknown = isEarly && !this.getSeverOrderItemInfo(payment.payID);
       const show = () => this.setPaid(isUnknown ? { ...payment, rewards: this.rewardsOf(payment) } : payment);
       clock.after(index * PAYMENT_GAP + Number(isUnknown) * SHOP_DELAY, forPlayer(show));
     }
