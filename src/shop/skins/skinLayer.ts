@@ -92,9 +92,8 @@ export class skinLayer extends Component {
       onAnswer: ({ code, msg }) => {
         if (code === 0) AccountInfo.setUseSkinID(id);
         else showTips(msg);
-        AccountInfo.sendIntoSkinInfo();
       },
-      onNoAnswer: () => AccountInfo.sendIntoSkinInfo(),
+      query: () => AccountInfo.sendIntoSkinInfo(),
     });
   }
 
