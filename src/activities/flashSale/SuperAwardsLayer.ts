@@ -72,10 +72,8 @@ export class SuperAwardsLayer extends PopupBaseLayer {
       ask(this, TaskSystemInfo, 'SuperAwardsReserveInfo', () => TaskSystemInfo.sendQuerySuperAwardsReserveInfo(id), {
         button,
         seconds: PATIENCE,
-        onAnswer: ({ code, msg }) => {
-          showTips(code === 0 ? '已经预约成功!' : msg);
-          this.updateMsg();
-        },
+        onAnswer: ({ code, msg }) => showTips(code === 0 ? '已经预约成功!' : msg),
+        query: () => this.updateMsg(),
       });
     else if (phase.taskStatus === TASK_STATUS.IN_BUY && isReserve)
       ask(this, TaskSystemInfo, 'SuperAwardsCanBuyInfo', () => TaskSystemInfo.sendQuerySuperAwardsBuyInfo(id), {

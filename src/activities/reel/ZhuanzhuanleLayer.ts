@@ -65,8 +65,10 @@ export class ZhuanzhuanleLayer extends PopupBaseLayer {
       button: this.slotList[index]!.button,
       seconds: PATIENCE,
       onAnswer: (result) => this.onMulti(index, result),
-      // The hall may have turned the reel.
-      onNoAnswer: () => TaskSystemInfo.sendQueryZhuanzhuanleInfo(),
+      query: () => {
+        // Without an answer, the hall may have turned the reel.
+        if (!this.data?.list[index]?.reciveMul) TaskSystemInfo.sendQueryZhuanzhuanleInfo();
+      },
     });
   }
 
