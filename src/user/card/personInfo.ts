@@ -26,7 +26,6 @@ interface PlayerRecord {
 }
 type GiftRecord = (typeof HallGoodsInfo.giveHistory)[number];
 
-const GIVEN = 0;
 const RESULTS = [
   '赠送已成功，对方可以在邮箱中查看领取！',
   '赠送失败！',
@@ -86,10 +85,8 @@ export class personInfo extends AccountPopup {
     const send = () => GoodsInfoDataCache.sendGiveGoodsRequest(this.player.gameID, goodsID, 1);
     ask(this, HallGoodsInfo, 'giveGoodsInfo', send, {
       seconds: PATIENCE,
-      onAnswer: ({ code, msg }) => {
-        showTips(RESULTS[code] ?? msg);
-        if (code === GIVEN) HallGoodsInfo.sendQueryGiveHistory();
-      },
+      onAnswer: ({ code, msg }) => showTips(RESULTS[code] ?? msg),
+      query: HallGoodsInfo.sendQueryGiveHistory,
     });
   }
 
