@@ -11,7 +11,7 @@ import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
 import { buyOffer } from '~/platform/payment/purchase';
 import { fillPack } from '../packCard';
-import { prizeOf } from './prizes';
+import { isWord, prizeOf } from './prizes';
 
 type Pack = (typeof TaskSystemInfo.PayItem)[number];
 
@@ -77,5 +77,7 @@ export class buyGift extends Component {
 }
 
 const goodsOf = ({ itemList, gold, gift }: Pack) => [...OnceGoldSplit(itemList), ...currencies({ gold, gift })];
+/** Word cards are drawn by the server, so the pack doesn't list them. */
 const hasGoodsOf = (pack: Pack, goods: RewardGoodsEntry[]) =>
+  goods.some(isWord) ||
   goodsOf(pack).some((sold) => goods.some((one) => one.goodsID === sold.goodsID && one.goodsCount === sold.goodsCount));

@@ -160,6 +160,8 @@ test.each([
     await play(seconds);
     const shown = vi.mocked(showRewardLayer).mock.calls.flatMap(([list]) => list);
     expect(shown.filter(({ goodsID }) => goodsID === COINS)).toEqual([{ goodsID: COINS, goodsCount: gold }]);
+    // A box has dealt the cards, if the notice lists them.
+    expect(shown.some(({ goodsID }) => goodsID === 31)).toBe(!itemList);
   }
 });
 

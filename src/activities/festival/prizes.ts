@@ -13,7 +13,7 @@ declare module '~/engine/events' {
   }
 }
 
-const isWord = ({ goodsID }: RewardGoodsEntry) => WORD_CARDS.includes(Number(goodsID));
+export const isWord = ({ goodsID }: RewardGoodsEntry) => WORD_CARDS.includes(Number(goodsID));
 
 /** Separates word cards from other goods. */
 export const prizeOf = (granted: RewardGoodsEntry[]): Prize => ({

@@ -5,6 +5,7 @@ import { arrive } from '../../../test/help/arrive';
 import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
 import { prepare } from '../../../test/help/visitor';
 import { AccountInfo } from '../datamodel/hall/AccountInfo';
+import { PayInfo, type PayOrderItem } from '../datamodel/hall/PayInfo';
 import { type TaskInfo, TaskSystemInfo } from '../datamodel/hall/TaskSystemInfo';
 import { CMD_GAME } from '../define/CMD_GAME';
 import { CMD_HALL } from '../define/CMD_HALL';
@@ -16,6 +17,8 @@ beforeAll(() => {
   prepare();
   vi.spyOn(HallConnection, 'send').mockImplementation(() => {});
   AccountInfo.userId = OWN_CHAIR;
+  // The shop is known: without it, a notice first waits for it.
+  PayInfo.orderItemList = [{ id: 1 } as PayOrderItem];
 });
 beforeEach(() => {
   director.step(20);

@@ -91,7 +91,10 @@ class RewardDeskService {
       if (AccountInfo.isMe(value.userId)) this.grant(grantedGoods(value, 'cards'));
     });
     BindTool.bind(PayInfo, 'paid', ({ value: payment }) => {
-      if (payment && ![...this.options].some((set) => set.takes?.(payment))) this.report(payment.rewards);
+      if (!payment) return;
+      // Goods that have waited for a notice may be missing in it.
+      if ([...this.options].some((set) => set.takes?.(payment))) this.showSoon();
+      else this.report(payment.rewards);
     });
     BindTool.bind(HallExternInfo, 'ExchangeGoodsInfo', ({ value }) => this.report(OnceGoldSplit(value.goodsInfoList)));
     BindTool.bind(AccountInfo, 'realNameGift', ({ value }) =>
