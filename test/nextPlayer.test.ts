@@ -5,6 +5,7 @@ import { UserInfoDataManager } from '~/account/UserInfoDataManager';
 import { services } from '~/app/services';
 import { roomUsers } from '~/common/datamodel/game/roomUsers';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { ch_Alipay } from '~/common/define/payChannels';
 import { SDKMgr } from '~/common/native/SDKMgr';
@@ -73,6 +74,8 @@ test('nothing that a player has begun goes on after he has signed out', async ()
   settings.IS_DEBUG_SHOP = false;
   const { handOver } = signIn();
   handOver();
+  PayInfo.sendPayOrderItemsRequest();
+  await play(0.5);
   const { request } = ports;
   ports.request = async (asked) => {
     await clock.wait(1);
