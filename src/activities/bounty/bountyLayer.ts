@@ -133,6 +133,7 @@ export class bountyLayer extends PopupBaseLayer {
   private query() {
     this.canOperation = false;
     ask(this, bountyDataManager, 'bountyInfomation', () => bountyDataManager.sendInitBountyRequest(), {
+      seconds: PATIENCE,
       onNoAnswer: () => {
         if (this.infomation) this.canOperation = true;
         else this.p_finish();

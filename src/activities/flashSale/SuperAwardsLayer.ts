@@ -85,6 +85,7 @@ export class SuperAwardsLayer extends PopupBaseLayer {
 
   private updateMsg() {
     ask(this, TaskSystemInfo, 'SuperAwardsInfo', () => TaskSystemInfo.sendQuerySuperAwardsInfo(), {
+      seconds: PATIENCE,
       onNoAnswer: () => this.countOn(),
     });
   }
