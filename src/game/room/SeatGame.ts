@@ -168,6 +168,7 @@ export abstract class SeatGame extends Component {
 
   /** Sends a request whose answer comes to a listener of `receive`. After a lost connection it calls `again`. */
   protected ask(question: () => void, again = question) {
+    // Only shown for its picture.
     if (!this.enabled) return;
     this.question = again;
     this.timeLeft = LONGEST_WAIT;
