@@ -13,14 +13,15 @@ import {
   ch_YJ,
 } from '~/common/define/payChannels';
 import { SDKMgr } from '~/common/native/SDKMgr';
-import { type AnswerHandler, type FormAnswer, HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
-import type { FormFields } from '~/common/net/signing';
+import { type AnswerHandler, type FormAnswer, isDone, serviceUrl } from '~/common/net/HttpHelper';
+import { type FormFields, formBody } from '~/common/net/signing';
 import { showNoAnswer } from '~/common/ui/ask';
-import { showBusy, showTips } from '~/common/ui/screens';
+import { showTips } from '~/common/ui/screens';
 import { isAndroid, settings } from '~/config/settings';
 import { forPlayer, game, session } from '~/config/state';
 import { log } from '~/engine/log';
 import { PlatformYiJieAppPurchases } from '../sdk/channels/SdkPlatform';
+import { postCovered } from '../web/postCovered';
 import { messageOf, showMessage } from '../web/WebHttpHelper';
 import { WebPlatform } from '../web/WebPlatform';
 
@@ -30,20 +31,9 @@ const REAL_PAYMENTS_AFTER = 5;
 /** The payment service escapes its texts for HTML. */
 const unescapeText = (text: string) => text.replaceAll('&amp;', '&');
 
-/**
- * Posts a form to the payment service, and covers the screen until the answer: a player who sees nothing would pay
- * again.
- */
-function post<T extends object>(path: string, fields: FormFields, useAnswer: AnswerHandler<T>) {
-  const cover = showBusy('请稍候');
-  const uncover =
-    <A extends unknown[]>(act: (...args: A) => void) =>
-    (...args: A) => {
-      cover?.destroy();
-      act(...args);
-    };
-  HttpHelper.post(serviceUrl(path), fields, uncover(forPlayer(useAnswer)), uncover(forPlayer(showNoAnswer)));
-}
+/** Posts a form to the payment service. */
+const post = <T extends object>(path: string, fields: FormFields, useAnswer: AnswerHandler<T>) =>
+  postCovered(serviceUrl(path), formBody(fields), forPlayer(useAnswer), forPlayer(showNoAnswer));
 
 interface Account {
   pay_channel_id?: number | string;

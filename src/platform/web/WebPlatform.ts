@@ -10,11 +10,12 @@ import {
   serviceUrl,
 } from '~/common/net/HttpHelper';
 import { type FormFields, formBody, getSignedPostBody } from '~/common/net/signing';
-import { showBusy, showTips } from '~/common/ui/screens';
+import { showTips } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import { forPlayer, type OnlineConfig, online, session } from '~/config/state';
 import { bus } from '~/engine/events';
 import { beginSignIn } from './enterHall';
+import { postCovered } from './postCovered';
 import { onUnitedPlatFormLoginFailed, onUnitedPlatFormLoginSuccess, quickstartLogin } from './UnitedPlatFormLogin';
 import { pidOf, showMessage, WebHttpHelper } from './WebHttpHelper';
 import { WebPlatformRuntime } from './WebPlatformRuntime';
@@ -41,8 +42,6 @@ interface ServiceAnswer {
 
 /** The results of an answer, beside its message for the player. */
 interface Effect {
-  /** Called first, with any answer or none. */
-  onEnd?(): void;
   /** Shown if a successful answer has no message. */
   word?: string;
   done?(data: ServiceData): void;
@@ -78,13 +77,12 @@ function signIn(): Effect {
   return { done: ifLatest(onSignedIn), refused: ifLatest(onUnitedPlatFormLoginFailed), timeout: SIGN_IN_TIMEOUT };
 }
 
-function send(url: string, body: string, effect: Effect = {}) {
+function send(url: string, body: string, effect: Effect = {}, post: typeof HttpHelper.postBody = HttpHelper.postBody) {
   const fail = (word: string) => {
     if (effect.refused) effect.refused(word);
     else if (!effect.isQuiet) showTips(word);
   };
   const useAnswer: AnswerHandler<ServiceAnswer> = (ok, answer) => {
-    effect.onEnd?.();
     if (!ok) {
       fail(answer.msg);
       return;
@@ -97,11 +95,7 @@ function send(url: string, body: string, effect: Effect = {}) {
     if (isSuccess) effect.done?.(answer.data ?? {});
     else effect.refused?.(error?.message);
   };
-  const noAnswer = () => {
-    effect.onEnd?.();
-    fail(NO_ANSWER);
-  };
-  HttpHelper.postBody(url, body, useAnswer, noAnswer, effect.timeout);
+  post(url, body, useAnswer, () => fail(NO_ANSWER), effect.timeout);
 }
 
 /** Sends a signed request with the client's data. If the player left something out, only this data is sent. */
@@ -147,22 +141,19 @@ const keepService: AnswerHandler<OnlineConfig> = (ok, answer) => {
 /** Called with the order and its signature, which the channel's SDK needs for the payment. */
 export type Ordered = (orderID: string, signature: string) => void;
 
-const order = (path: string) => (packageid: number, fee: number, ordered: Ordered) => {
-  // A player who sees nothing would pay again.
-  const cover = showBusy('请稍候');
-  form(
-    path,
-    { sessionid: session.SessionId, packageid, fee },
+const order = (path: string) => (packageid: number, fee: number, ordered: Ordered) =>
+  send(
+    serviceUrl(path),
+    formBody({ sessionid: session.SessionId, packageid, fee }),
     {
-      onEnd: () => cover?.destroy(),
       done: forPlayer(({ OrderID: order }: ServiceData) => {
         if (typeof order === 'object') ordered(order.OrderID, order.Sign);
         else if (order) ordered(String(order), '');
         else showTips(REFUSED);
       }),
     },
+    postCovered,
   );
-};
 
 /** The web platform beyond its accounts: switches, notices, orders, and the sign-ins of distribution channels. */
 export const WebPlatform = {
