@@ -211,10 +211,16 @@ test('a guest who is refused can try again or start a new account, and keeps the
   (await until(() => shown(popNormalWindow))).onClicOk();
   expect(refused.mock.calls.map(([pid]) => pid)).toEqual([5]);
   await until(() => shown(popNormalWindow)?.isValid);
-  // Another window may have a newer token, which only a start reads.
+  // A page that can't store tokens would no longer know him after a restart.
   const restart = vi.spyOn(ports, 'restartApp').mockImplementation(() => {});
+  ports.keepsSecrets = false;
   shown(popNormalWindow)!.onClicOk();
-  expect([restart.mock.calls.length, refused.mock.calls.length, visits()]).toEqual([1, 1, 0]);
+  ports.keepsSecrets = true;
+  expect([restart.mock.calls.length, refused.mock.calls.length]).toEqual([0, 2]);
+  await until(() => shown(popNormalWindow)?.isValid);
+  // Another window may have a newer token, which only a start reads.
+  shown(popNormalWindow)!.onClicOk();
+  expect([restart.mock.calls.length, refused.mock.calls.length, visits()]).toEqual([1, 2, 0]);
   scene.onClickGuestLogin();
   (await until(() => shown(popNormalWindow))).onClickCancel();
   await until(() => visits() === 1);

@@ -186,8 +186,9 @@ export class login extends Component {
     showPopNormalWindow({
       contentText: `游客账号${titleOf(account)}暂时无法登录，可稍后重试，也可以使用新的游客账号进入游戏`,
       rightBtnText: '重试',
-      // Another window may have stored a newer token, which is read at the start only.
-      rightBtnCallBack: () => void (isRetry ? ports.restartApp() : this.signIn(account, true)),
+      // Another window may have stored a newer token, which is read at the start only. A page that can't store tokens
+      // has the only one, and would lose it.
+      rightBtnCallBack: () => void (isRetry && ports.keepsSecrets ? ports.restartApp() : this.signIn(account, true)),
       leftBtnText: '新游客',
       leftBtnCallBack: () => this.signUpGuest(),
       // The cross would count as the left button.
@@ -226,6 +227,7 @@ export class login extends Component {
     this.wait(seconds);
   }
 
+  /** Covers the scene for these seconds at most. 0 means no limit. */
   private wait(seconds: number, onSilence = () => {}) {
     this.stopWaiting();
     const onTimeout = () => {
