@@ -5,7 +5,7 @@ import { freeSeat, seatOf } from '#server/game/table';
 import { closing } from '#server/hall/login';
 import { purchase } from '#server/hall/payments';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
-import { AccountInfo, SIGN_IN_AGAIN } from '~/common/datamodel/hall/AccountInfo';
+import { AccountInfo, RC_ALREADY_LOGIN, SIGN_IN_AGAIN } from '~/common/datamodel/hall/AccountInfo';
 import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { CMD_GAME } from '~/common/define/CMD_GAME';
@@ -326,6 +326,47 @@ test('two devices with one account end their struggle, even if the hall never re
   await read('您的账号已在其他设备登录，请重新登录！');
   BindTool.unbind(handle);
 });
+
+test('a player who often looks at his phone for a moment stays signed in, even if the hall forgets him each time', async () => {
+  const network = connect(83);
+  const { player, handOver } = signIn();
+  Object.assign(session.MyUserInfo, { pid: player.pid, loginSign: admit(player, 'here').token });
+  loadScene('hallLayer');
+  await play(1);
+  handOver();
+  for (let looks = 0; looks < 6; looks++) {
+    network.sleep(60, () => {
+      for (const link of network.links) link.cut();
+    });
+    session.SessionId = 'forgotten';
+    await playUntil('way back', () => HallConnection.isIn);
+    await play(2);
+  }
+  expect(director.scene!.name).toBe('hallLayer');
+});
+
+test.each(['', 'while the page is hidden', 'and the hall still keeps it'])(
+  'after a room has closed, a player whose line to the hall is lost %s comes back',
+  async (how) => {
+    const network = connect(84);
+    const { handOver } = signIn();
+    loadScene('hallLayer');
+    await play(1);
+    handOver();
+    online.isStopService = true;
+    if (how.includes('hidden')) presence.hide();
+    if (how.includes('keeps'))
+      vi.spyOn(AccountInfo, 'sendLoginRequest').mockImplementationOnce(() => {
+        clock.after(0.1, () => arrive(CMD_HALL.LOGIN, { code: RC_ALREADY_LOGIN, msg: '' }));
+      });
+    for (const link of network.links) link.cut();
+    await play(2);
+    presence.show();
+    await play(10);
+    online.isStopService = undefined;
+    expect([director.scene!.name, HallConnection.isIn]).toEqual(['hallLayer', true]);
+  },
+);
 
 test.each([
   [false, '维护中'],

@@ -59,7 +59,10 @@ export abstract class HallLink extends Component {
       if (this.isLost) this.reconnect();
     });
     this.listen('onReturn', ({ slept }) => {
-      if (this.isLost) this.startOver();
+      // What his absence has ended counts neither as a failed attempt nor as the work of another device.
+      this.recovery.tries = 0;
+      AccountInfo.shortSessions = 0;
+      if (this.isLost) this.reconnect();
       // A page that was only hidden has received everything.
       else if (slept) this.requestData();
     });
@@ -71,12 +74,6 @@ export abstract class HallLink extends Component {
   /** The player was logged in, and no longer is. */
   private get isLost() {
     return AccountInfo.userInfoAccount !== null && !HallConnection.isIn;
-  }
-
-  /** Attempts made while the player was away don't count. */
-  private startOver() {
-    this.recovery.tries = 0;
-    this.reconnect();
   }
 
   protected reconnect() {

@@ -1,6 +1,8 @@
 import { HallLink } from '~/account/HallLink';
 import { READING_TIME, signOut } from '~/account/signOut';
 import { requestHallData } from '~/activities/hallRequests';
+import { AccountInfo, RC_ALREADY_LOGIN } from '~/common/datamodel/hall/AccountInfo';
+import { HallConnection } from '~/common/net/connections';
 import { showReconnecting, showTips } from '~/common/ui/screens';
 import { online } from '~/config/state';
 import type { Node } from '~/engine/node';
@@ -30,8 +32,10 @@ export class ConnectionWatch extends HallLink {
 
   protected override reconnect() {
     if (this.isLeaving) return;
+    // If only a room has closed, the hall still answers.
+    const isDown = HallConnection.hasRetried && AccountInfo.loginResult !== RC_ALREADY_LOGIN;
     // The login scene says that the service has stopped.
-    if (online.isStopService) this.leave(0);
+    if (online.isStopService && isDown) this.leave(0);
     else super.reconnect();
   }
   protected override pauseAfter() {

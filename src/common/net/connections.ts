@@ -98,6 +98,11 @@ export class NetworkManager extends observable(
     return this.isConnected() && this._knownOn === this.attempts;
   }
 
+  /** Whether a newer socket was opened since the player was last logged in. */
+  get hasRetried() {
+    return this.attempts > this._knownOn;
+  }
+
   isConnected() {
     return this._networkSocket.getCurSocketStatus();
   }
