@@ -148,3 +148,15 @@ test.each([0, 0.4, 0.8])('a channel may sign its player in again after %s second
   WebPlatform.requestQIanTangLogin('token');
   await playUntil('hall', isInHall);
 });
+
+test('a channel that reports an expired token, then a fresh one, signs its player in', async () => {
+  answerAfter(0.5, 0.5);
+  const { request } = ports;
+  ports.request = async (asked) => {
+    const answer = await request(asked);
+    const isExpired = asked.url.includes('/qidianyule/') && atob(asked.body!).includes('expired');
+    return isExpired ? { status: 200, text: '{"isSuccess":false}' } : answer;
+  };
+  for (const token of ['expired', 'fresh']) WebPlatform.requestQiDianLogin(token, 'player');
+  await playUntil('hall', isInHall);
+});

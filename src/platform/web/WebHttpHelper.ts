@@ -15,7 +15,7 @@ import { type FormFields, formBody, signed } from '~/common/net/signing';
 import { showTips } from '~/common/ui/screens';
 import { forPlayer, hasPhone, hosts, session, type UserInfo } from '~/config/state';
 import { bus } from '~/engine/events';
-import { beginSignIn, changePlayer, enterHall } from './enterHall';
+import { beginSignIn, changePlayer, enterHall, shareSignIn } from './enterHall';
 import { WebPlatformRuntime } from './WebPlatformRuntime';
 
 /** The platform's answer about a password. Type 1: a forgotten one is replaced. Type 2: the signed-in player's own. */
@@ -165,37 +165,28 @@ const waiting = new Map<string, SignInHandlers[]>();
 let posted = 0;
 const renewedBy = new Map<number, number>();
 
-/**
- * Posts a sign-in. The platform may accept each token and SMS code only once: so whoever sends the same form meanwhile gets
- * the same answer, and the new token is stored at once, even if the hall then refuses the player.
- */
+/** Posts a sign-in. The new token is stored at once, even if the hall then refuses the player. */
 function postSignIn(path: string, fields: FormFields | '', ...handlers: SignInHandlers) {
   const old = fields && String(fields.loginSign ?? '');
   const form = path + formBody({ ...(fields || {}), ts: 0 });
-  const sharing = waiting.get(form);
-  if (sharing) {
-    sharing.push(handlers);
-    return;
-  }
-  const all = [handlers];
-  waiting.set(form, all);
-  const number = ++posted;
-  post<LoginAnswer>(
-    path,
-    fields,
-    (answer) => {
-      waiting.delete(form);
-      if (answer.loginSign) keepToken(number, old, answer);
-      // Without a new token, the player keeps the old one.
-      else answer.loginSign = old;
-      for (const [done] of all) done(answer);
-    },
-    (answer) => {
-      waiting.delete(form);
-      for (const [, refused] of all) refused(answer);
-    },
-    SIGN_IN_TIMEOUT,
-  );
+  shareSignIn(waiting, form, handlers, (end) => {
+    const number = ++posted;
+    post<LoginAnswer>(
+      path,
+      fields,
+      (answer) => {
+        const all = end();
+        if (answer.loginSign) keepToken(number, old, answer);
+        // Without a new token, the player keeps the old one.
+        else answer.loginSign = old;
+        for (const [done] of all) done(answer);
+      },
+      (answer) => {
+        for (const [, refused] of end()) refused(answer);
+      },
+      SIGN_IN_TIMEOUT,
+    );
+  });
 }
 
 /** Stores a new token. Without an old one only the id names its player, who may have a newer one by now. */

@@ -14,7 +14,7 @@ import { showTips } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import { forPlayer, type OnlineConfig, online, session } from '~/config/state';
 import { bus } from '~/engine/events';
-import { beginSignIn } from './enterHall';
+import { beginSignIn, shareSignIn } from './enterHall';
 import { postCovered } from './postCovered';
 import { onUnitedPlatFormLoginFailed, onUnitedPlatFormLoginSuccess, quickstartLogin } from './UnitedPlatFormLogin';
 import { pidOf, showMessage, WebHttpHelper } from './WebHttpHelper';
@@ -104,27 +104,22 @@ const service = (path: string, fields: FormFields | '', effect?: Effect) => {
   send(serviceUrl(path), getSignedPostBody({ ...(fields || {}), ...client }), effect);
 };
 
-/** The players whom a channel is signing in, each with the effect of his latest sign-in. */
-const underway = new Map<string, Effect>();
+/** The effects that wait for the answer to a channel's sign-in, by its form. */
+const waiting = new Map<string, Effect[]>();
 
-/**
- * Signs in a player of a distribution channel. He may tap twice, and some SDKs report him twice, but the platform may
- * accept his token only once. So the latest sign-in gets the answer to the first.
- */
-function signInByChannel(path: string, player: string, fields: FormFields) {
-  const isSent = underway.has(player);
-  underway.set(player, signIn());
-  if (isSent) return;
-  const end = () => {
-    const effect = underway.get(player);
-    underway.delete(player);
-    return effect;
-  };
-  service(path, fields, {
-    done: (data) => end()?.done?.(data),
-    refused: (message) => end()?.refused?.(message),
-    timeout: SIGN_IN_TIMEOUT,
-  });
+/** Signs in a player of a distribution channel. */
+function signInByChannel(path: string, fields: FormFields) {
+  shareSignIn(waiting, path + formBody(fields), signIn(), (end) =>
+    service(path, fields, {
+      done: (data) => {
+        for (const { done } of end()) done?.(data);
+      },
+      refused: (message) => {
+        for (const { refused } of end()) refused?.(message);
+      },
+      timeout: SIGN_IN_TIMEOUT,
+    }),
+  );
 }
 
 const form = (path: string, fields: FormFields, effect?: Effect) => send(serviceUrl(path), formBody(fields), effect);
@@ -185,16 +180,16 @@ export const WebPlatform = {
 
   // Sign-ins with the data of a distribution channel's SDK
   requestSoeasyLogin(uid: string, t: string, Sign: string) {
-    signInByChannel('/service/soeasy/login', uid, { uid, t, Sign });
+    signInByChannel('/service/soeasy/login', { uid, t, Sign });
   },
   requestQIanTangLogin(token: string) {
-    signInByChannel('/service/qiantang/login', token, { token });
+    signInByChannel('/service/qiantang/login', { token });
   },
   requestQiDianLogin(user_token: string, mem_id: string) {
-    signInByChannel('/service/qidianyule/login', mem_id, { user_token, mem_id });
+    signInByChannel('/service/qidianyule/login', { user_token, mem_id });
   },
   requestTenManLogin(token: string, uid: string) {
-    signInByChannel('/service/tenman/login', uid, { token, uid });
+    signInByChannel('/service/tenman/login', { token, uid });
   },
 
   requestQiDianOrderID: order('/mobilepay/qidianyule/submit'),

@@ -39,6 +39,25 @@ export function beginSignIn() {
 }
 
 /**
+ * Sends a sign-in, unless the same form still waits for its answer: then both get that one. Players tap twice, and some
+ * SDKs report them twice, but the platform may accept each token and SMS code only once. `waiting` keeps the handlers of
+ * all who wait for a form. `send` gets a function that ends the waiting and returns them.
+ */
+export function shareSignIn<H>(waiting: Map<string, H[]>, form: string, handlers: H, send: (end: () => H[]) => void) {
+  const sharing = waiting.get(form);
+  if (sharing) {
+    sharing.push(handlers);
+    return;
+  }
+  const all = [handlers];
+  waiting.set(form, all);
+  send(() => {
+    waiting.delete(form);
+    return all;
+  });
+}
+
+/**
  * Signs in a player. The app can do so at any time. If somebody else plays, the login scene opens first and forgets him:
  * otherwise hall and table would go on with the data of both.
  */
