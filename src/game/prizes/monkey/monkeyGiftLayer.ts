@@ -98,7 +98,11 @@ export class monkeyGiftLayer extends SeatGame {
    */
   private goOn(standing: Ratios) {
     this.maskNode.active = false;
-    if (this.isOver) return this.ask(FishInfo.sendEndMonkeyGift);
+    if (this.isOver) {
+      // Once this game is paid, the server has started the next one.
+      if (!this.endCallfunc) this.ask(FishInfo.sendEndMonkeyGift);
+      return;
+    }
     const missed = Math.log2(standing.curNum / this.reported);
     if (missed > 0 && Number.isInteger(missed)) {
       this.currentRound += missed - 1;
