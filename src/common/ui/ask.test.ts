@@ -100,6 +100,20 @@ test('a late answer requests the new state once more, unless the player has trie
   expect(query).toBeCalledTimes(5);
 });
 
+test('a player who presses a button and has to wait long is told so until the answer', () => {
+  const shop = new Shop();
+  const screen = new Screen();
+  const scene = new Node('scene');
+  scene.addComponent(screen);
+  director.runScene(scene);
+  vi.mocked(showTips).mockClear();
+  ask(screen, shop, 'bought', () => {}, { button: button('购买', 'gold', null), seconds: PATIENCE });
+  director.step(9);
+  shop.setBought({ id: 1 });
+  director.step(9);
+  expect(vi.mocked(showTips).mock.calls).toEqual([['请稍候'], ['请稍候']]);
+});
+
 test('an empty answer ends the waiting, and the end of an earlier request leaves the button to the later one', () => {
   const shop = new Shop();
   const [screen, onAnswer, send] = [new Screen(), vi.fn(), vi.fn()];

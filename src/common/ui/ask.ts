@@ -36,6 +36,10 @@ const DOUBLE_TAP = 0.3;
 const TIMEOUT = 5;
 /** The same for requests that mustn't be sent twice, or whose answer mustn't be missed. */
 export const PATIENCE = 13;
+/** Seconds between two checks of whether the answer was lost with the connection. */
+const LOSS_CHECK = 5;
+/** Seconds between the messages to a player who has to wait longer than usual. */
+const REMINDER = 4;
 /** Seconds after the timeout in which an answer still changes what the player sees. */
 const LATE = 30;
 
@@ -71,7 +75,7 @@ export function ask<T extends Model, F extends keyof Fields<T> & string>(
     });
   const end = () => {
     BindTool.unbind(answer);
-    timeout.cancel();
+    for (const timer of timers) timer.cancel();
     open.delete(question);
     if (!button) return;
     const release = () => {
@@ -92,13 +96,14 @@ export function ask<T extends Model, F extends keyof Fields<T> & string>(
     if (asker.isValid && value !== undefined) onAnswer?.(value);
     query?.();
   });
+  const tell = (word: string) => {
+    if (asker.isValid && !hasSeenLoss(asked)) showTips(word);
+  };
   const giveUp = () => {
     end();
     onEnd?.();
-    if (asker.isValid) {
-      if (!hasSeenLoss(asked)) showNoAnswer();
-      onNoAnswer?.();
-    }
+    tell(NO_ANSWER);
+    if (asker.isValid) onNoAnswer?.();
     if (!query) return;
     query();
     const late = onNext(() => {
@@ -108,13 +113,12 @@ export function ask<T extends Model, F extends keyof Fields<T> & string>(
     });
     clock.after(LATE, () => BindTool.unbind(late));
   };
-  const waitFor = (left: number) =>
-    clock.after(Math.min(left, TIMEOUT), () => {
-      // A player who is back after a lost connection gets no answer to what he asked before: he needn't wait longer.
-      if (left <= TIMEOUT || (hasSeenLoss(asked) && HallConnection.isIn)) giveUp();
-      else timeout = waitFor(left - TIMEOUT);
-    });
-  let timeout = waitFor(seconds);
+  const timers = [
+    clock.after(seconds, giveUp),
+    // A player who is back after a lost connection gets no answer to what he asked before: he needn't wait longer.
+    clock.every(LOSS_CHECK, () => hasSeenLoss(asked) && HallConnection.isIn && giveUp()),
+  ];
+  if (button && seconds > TIMEOUT) timers.push(clock.every(REMINDER, () => tell('请稍候')));
   send();
   return end;
 }
