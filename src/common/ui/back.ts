@@ -1,4 +1,5 @@
 import { director } from '~/engine/director';
+import type { Node } from '~/engine/node';
 import { touches } from '~/engine/touch';
 import { Button } from '~/engine/widgets/button';
 import { PopupBaseLayer } from './PopupBaseLayer';
@@ -7,6 +8,14 @@ import { showTips } from './screens';
 /** The names of buttons that lead back: a popup's cross or only button, and the way out of a hall or a room. */
 export const WAYS = ['close', 'back'];
 
+/** The buttons of menus, each with whether its menu is open. */
+const menus = new WeakMap<Node, () => boolean>();
+
+/** Lets the phone's back key close a menu by its button. */
+export function closeByBackKey(button: Node, isOpen: () => boolean) {
+  menus.set(button, isOpen);
+}
+
 /**
  * Clicks the topmost button that leads back. If all are covered, by cards that are being dealt or by a result, nothing
  * happens. False if there is none, or if a popup can't be closed: the next press of the phone's back key may then leave
@@ -14,7 +23,7 @@ export const WAYS = ['close', 'back'];
  */
 export function goBack(): boolean {
   if (touches.isPaused) return true;
-  const isWay = ({ node }: Button) => node.isLive && WAYS.includes(node.name);
+  const isWay = ({ node }: Button) => node.isLive && (WAYS.includes(node.name) || menus.get(node)?.());
   const ways = director.stage.getComponentsInChildren(Button).filter(isWay);
   const way = ways.findLast(({ node, interactable }) => interactable && touches.reaches(node));
   way?.click();

@@ -1,3 +1,4 @@
+import { closeByBackKey } from '~/common/ui/back';
 import { dotOf, drawing, grid, iconButton, node } from '~/common/widget/kit';
 import { plate } from '~/common/widget/look';
 import { sineIn, to } from '~/engine/actions';
@@ -76,6 +77,7 @@ export class FoldOut extends Component {
 export function foldOut(picture: string, caption: string): FoldOut {
   const self = new FoldOut();
   const button = iconButton(picture, caption, () => self.toggle());
+  closeByBackKey(button, () => self.isOpen);
   self.redPoint = dotOf(button);
   self.content = grid({ columns: COLUMNS, gap: ICON.gap, rowGap: 30, padding: [0, 15, 0, 15], anchorY: 1 });
   self.bkg = drawing(0, 0, [], { anchorX: 0, anchorY: 1, y: -MARGIN, active: false }, self.content);

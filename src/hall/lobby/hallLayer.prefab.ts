@@ -2,6 +2,7 @@ import { broadcastLine } from '~/common/broadcast/broadcastLine';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { FormatNumToStringYi } from '~/common/tool/format';
+import { closeByBackKey } from '~/common/ui/back';
 import { opens } from '~/common/ui/opens';
 import { prefab } from '~/common/ui/prefab';
 import { openPrefab, type ScreenName } from '~/common/ui/screens';
@@ -94,6 +95,7 @@ export default prefab(hallLayer, (self) => {
   menu.addComponent(new BlockInput());
   const menuButton = iconButton('hall/icon/menu', '更多', () => menuPopAnim(menu), { x: 460, y: fromTop(92) });
   menuButton.addChild(menu);
+  closeByBackKey(menuButton, () => menu.active);
   self.menu = menu;
 
   const allActivity = foldOut('hall/icon/activity', '活动');
