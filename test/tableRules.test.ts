@@ -231,6 +231,7 @@ test('fifty shots fill an envelope, which can then be doubled', () => {
   wait(0.5);
   const num = vouchers();
   expect(FishInfo.backDoHongbaoInfo).toMatchObject({ code: 0, num, redNum: 1 });
+  expect(new Set(FishInfo.backDoHongbaoInfo!.nums).size).toBe(4);
   expect(todaysCounts('envelopes', 'vouchers')).toEqual([1, num]);
   for (const win of [true, false, false]) {
     ports.random = () => (win ? 0 : 0.9);
@@ -252,7 +253,7 @@ test('the higher the room, the more vouchers an envelope contains for its shots'
     return FishInfo.backDoHongbaoInfo!.nums[1]! / (2000 - own.shots);
   });
   Object.assign(seat.table, { room });
-  expect(shares).toEqual([0.3, 0.36, 0.45, 0.45]);
+  expect(shares).toEqual([0.4, 0.48, 0.6, 0.6]);
 });
 
 test('the speed-up halves the shots for an envelope for good, but not its vouchers', () => {
@@ -265,11 +266,11 @@ test('the speed-up halves the shots for an envelope for good, but not its vouche
     return [2000 - own.shots, FishInfo.backDoHongbaoInfo!.nums[1]];
   };
   clock.date = () => date() + 2 * DAY * 1000;
-  expect(open()).toEqual([50, 15]);
+  expect(open()).toEqual([50, 20]);
   purchase(player, SPEED_UP.id);
-  expect(open()).toEqual([50, 30]);
+  expect(open()).toEqual([50, 40]);
   clock.date = () => date() + 4 * DAY * 1000;
-  expect(open()).toEqual([25, 15]);
+  expect(open()).toEqual([25, 20]);
   clock.date = date;
 });
 

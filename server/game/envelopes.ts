@@ -1,5 +1,5 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
-import { pick, random } from '~/common/tool/random';
+import { random, shuffled } from '~/common/tool/random';
 import { gameAnswers, push } from '../core/answers';
 import { give, type Player, partOf, VOUCHERS } from '../core/players';
 import { count, counted } from '../core/statistics';
@@ -54,11 +54,13 @@ export const envelopeAnswers = gameAnswers({
       push(player, CMD_FISH.OPEN_HONGBAO, refusal);
       return;
     }
-    const nums = Array.from({ length: 4 }, () =>
-      Math.round(fullPrice(player) * pick(AMOUNTS) * (RICHER[table.room.minMultiple] ?? 1)),
+    const amounts = shuffled(AMOUNTS).map((amount) =>
+      Math.round(fullPrice(player) * amount * (RICHER[table.room.minMultiple] ?? 1)),
     );
     // A player's first envelope pays for his first exchange.
-    if (!counted(player, 'envelopes').ever) nums[0] = FIRST;
+    if (!counted(player, 'envelopes').ever) amounts.unshift(FIRST);
+    // He wins the first one, and sees four different ones.
+    const nums = [...new Set(amounts)].slice(0, 4);
     const num = nums[0]!;
     give(player, VOUCHERS, num);
     count(player, 'envelopes');

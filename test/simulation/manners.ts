@@ -11,6 +11,7 @@ import { US_OFFLINE, US_PLAYING, US_READY, US_SIT } from '~/common/define/seats'
 import { encodeFromServer, FROM_SERVER, type FromServer, type Given } from '~/common/net/commands';
 import { decode, ProtoBuilder, type Read } from '~/common/net/ProtoBuilder';
 import { mappedBuffer, splitMessage } from '~/common/net/SocketData';
+import { shuffled } from '~/common/tool/random';
 import { clock } from '~/engine/clock';
 import { seeded } from '../help/seeded';
 
@@ -181,11 +182,6 @@ function asSent(sent: Message[]) {
 
 function reversed(sent: Message[]) {
   return sent.toReversed();
-}
-
-function shuffled(sent: Message[], random: () => number) {
-  const places = new Map(sent.map((one) => [one, random()]));
-  return sent.toSorted((a, b) => places.get(a)! - places.get(b)!);
 }
 
 function slow([first, ...others]: Message[]) {
