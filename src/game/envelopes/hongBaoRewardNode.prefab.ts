@@ -81,7 +81,7 @@ function build(self: hongBaoRewardNode): Node {
     self.hongbaofanbeiNode,
   );
 
-  self.m_TimeLabel = label('', TEXT.caption);
+  self.m_TimeLabel = label('', TEXT.icon);
   const body = panel({ title: '拆红包', width: WIDTH, close: () => self.onClickClose() }, self.m_mianbanNode, foot);
   self.night = dim();
   return node(
