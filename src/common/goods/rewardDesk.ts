@@ -190,11 +190,7 @@ class RewardDeskService {
   /** Shows granted goods soon, without those that have been listed already. */
   private grant(goods: GoodsCount[]) {
     if (!goods.length) return;
-    const listings = [...recent.listings];
-    const listing =
-      listings.find((one) => isRest(one, goods)) ??
-      listings.find((one) => isPart(one, goods, true)) ??
-      listings.find((one) => isNear(one) && isPart(one, goods, false));
+    const listing = likeliest([...recent.listings], (one) => likelihood(one, goods, isNear(one)));
     if (listing) {
       listing.time = clock.now;
       this.grant(settle(listing, goods));
@@ -214,11 +210,7 @@ class RewardDeskService {
   private grantOf(listing: Listing): Grant | undefined {
     // One that waits is the most likely: it came just now.
     const grants = [...recent.grants].sort((a, b) => Number(b.isWaiting) - Number(a.isWaiting));
-    return (
-      grants.find(({ goods }) => isRest(listing, goods)) ??
-      grants.find(({ goods }) => isPart(listing, goods, true)) ??
-      grants.find((grant) => (grant.isWaiting || isNear(grant)) && isPart(listing, grant.goods, false))
-    );
+    return likeliest(grants, (one) => likelihood(listing, one.goods, one.isWaiting || isNear(one)));
   }
 
   /** Shows the waiting grants after a pause in one popup, unless an answer may still list more. */
@@ -243,20 +235,26 @@ const isNear = ({ time }: { time: number }) => clock.now - time < NEAR;
 const due = ({ left, price }: Listing, goodsID: number) =>
   (left.get(goodsID) ?? 0) - (goodsID === price?.goodsID ? price.goodsCount : 0);
 
-/** Whether as many of these goods were granted as are listed. */
-const isSame = (listing: Listing, { goodsID, goodsCount }: GoodsCount) =>
-  goodsCount === listing.left.get(goodsID) || goodsCount === due(listing, goodsID);
-
-/** Whether granted goods are exactly what is left of a listed win. */
-const isRest = (listing: Listing, goods: GoodsCount[]) =>
-  goods.length === listing.left.size && goods.every((one) => isSame(listing, one));
-
 /**
- * Whether granted goods can belong to a listed win: they are of the same kind, and if `isExact` also of the same number.
- * Some answers leave out a bonus or a price, and some servers grant a win in parts.
+ * How likely granted goods belong to a listed win. Some answers leave out a bonus or a price, and some servers grant a
+ * win in parts.
  */
-const isPart = (listing: Listing, goods: GoodsCount[], isExact: boolean) =>
-  goods.some((one) => (isExact ? isSame(listing, one) : due(listing, one.goodsID) > 0));
+function likelihood(listing: Listing, goods: GoodsCount[], isSoon: boolean): number {
+  const isSame = ({ goodsID, goodsCount }: GoodsCount) =>
+    goodsCount === listing.left.get(goodsID) || goodsCount === due(listing, goodsID);
+  // Exactly what is left of it.
+  if (goods.length === listing.left.size && goods.every(isSame)) return 3;
+  // The same number of something.
+  if (goods.some(isSame)) return 2;
+  // The same kind.
+  return isSoon && goods.some(({ goodsID }) => due(listing, goodsID) > 0) ? 1 : 0;
+}
+
+/** The first member of a list with the highest rating; undefined if that is 0. */
+function likeliest<T>(list: T[], rate: (one: T) => number): T | undefined {
+  const highest = Math.max(...list.map(rate));
+  return highest > 0 ? list.find((one) => rate(one) === highest) : undefined;
+}
 
 /** Subtracts granted goods from a listed win, and returns those that it doesn't list. */
 function settle(listing: Listing, goods: GoodsCount[]): GoodsCount[] {
