@@ -9,7 +9,10 @@ export interface FormAnswer {
   code?: number | string;
   /** A message for the player. */
   msg?: string;
-  /** Set if a popup has already shown the message, so that the form doesn't repeat it. */
+  /**
+   * Set if the form must not show the message: a popup has already done it, or the player has chosen another account
+   * meanwhile.
+   */
   isShown?: boolean;
   [field: string]: unknown;
 }

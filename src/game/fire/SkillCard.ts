@@ -57,8 +57,8 @@ export class SkillCard extends Component {
   private hasServerEnded = false;
   /** The requests since the last card ended: more than one if the first got no answer in time. */
   private requests = 0;
-  /** Seconds by which a second card runs longer that the server has begun while the first still runs. */
-  private more = 0;
+  /** Seconds to add to the countdown at its end: the server has meanwhile begun a second card, which runs longer. */
+  private extension = 0;
   /** True if all fire was stopped after the request for this card, and before the server has started it. */
   private isCancelled = false;
   /** Stops waiting for the answer to the request. */
@@ -161,10 +161,10 @@ export class SkillCard extends Component {
 
   private run(seconds: number) {
     this.countdown.begin(seconds, () => {
-      const { more } = this;
-      this.more = 0;
-      if (more > 0) {
-        this.run(more);
+      const { extension } = this;
+      this.extension = 0;
+      if (extension > 0) {
+        this.run(extension);
         return;
       }
       this.end();
@@ -176,21 +176,22 @@ export class SkillCard extends Component {
   /** Runs when the server reports a running card again. That is a second card only if two were requested. */
   onRepeat(seconds: number) {
     if (this.requests < 2) return;
-    this.more = Math.max(this.more, (seconds || this.kind.seconds) - this.countdown.left);
+    this.extension = Math.max(this.extension, (seconds || this.kind.seconds) - this.countdown.left);
     this.hasServerEnded = false;
   }
 
   /** Runs when the server has ended the card. On this client it lasts until the countdown ends, which may be paused. */
   onServerEnd() {
     this.hasServerEnded = this.isRunning;
-    if (!this.countdown.isPaused) this.more = 0;
+    // The second card is over as well. During a pause both keep the time that they still had.
+    if (!this.countdown.isPaused) this.extension = 0;
     if (!this.isRunning && this.isAuto) this.use(true);
   }
 
   end() {
     const { room, kind, goodsID } = this;
     this.countdown.stop();
-    this.requests = this.more = 0;
+    this.requests = this.extension = 0;
     if (!this.isRunning) return;
     room.my!.cannon.setSkill(goodsID, false);
     if (goodsID === GOODS_TYPE_LOCK) room.my!.setLockFish(null);

@@ -81,8 +81,8 @@ export abstract class SeatGame extends Component {
   private timeLeft = Number.POSITIVE_INFINITY;
   /** Sends the request again whose answer is still missing. */
   private question?: () => void;
-  /** Whether a request waits until the server has ended another game. */
-  private isHeldUp = false;
+  /** Whether the request had to wait until the server has ended another game. */
+  private wasHeldUp = false;
   private phase = 0;
   /** Whether the start counts once more after a lost connection, because it says how much time is left. */
   protected readonly startsAgain: boolean = false;
@@ -172,7 +172,7 @@ export abstract class SeatGame extends Component {
     if (!this.enabled) return;
     this.question = again;
     this.timeLeft = LONGEST_WAIT;
-    this.isHeldUp = this.room.games.isHeldUp(this);
+    this.wasHeldUp = this.room.games.isHeldUp(this);
     this.phase ||= ASKED;
     question();
   }
@@ -197,11 +197,11 @@ export abstract class SeatGame extends Component {
   private waitSecond() {
     if (!this.isAtTable || GameHeartBeatInfo.isSilent) return;
     if (this.isAsking && this.room.games.isHeldUp(this)) {
-      this.isHeldUp = true;
+      this.wasHeldUp = true;
       return;
     }
     // The server may have dropped the request instead of letting it wait.
-    if (this.isHeldUp) this.askAgain();
+    if (this.wasHeldUp) this.askAgain();
     this.timeLeft--;
     if (this.timeLeft > 0) return;
     // The win is paid even if the message about it was lost.

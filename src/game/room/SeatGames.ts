@@ -93,14 +93,11 @@ export class SeatGames extends RoomFeature {
    * Opens a game for a chair, as soon as it may begin. Returns false if that game is known already, or the chair empty.
    */
   open<N extends ScreenName>(name: N, chair: number, opening: Opening<Screens[N]> = {}): boolean {
-    const { parent, order, prize, isRunning = false, isRequested, hasResult = true, before, after } = opening;
+    const { parent, order, prize, isRunning, hasResult = true, before, after } = opening;
     const { room } = this;
     const seat = room.players[chair];
     this.forgetEnded();
-    const isKnown = this.turns.some((turn) =>
-      isRunning ? turn.name === name && turn.seat === seat : prize && turn.prize === prize,
-    );
-    if (!seat || (!isRequested && (isKnown || (isRunning && this.hasJustEnded(name, seat))))) {
+    if (!seat || this.isRepeated(name, seat, opening)) {
       after?.();
       return false;
     }
@@ -118,6 +115,13 @@ export class SeatGames extends RoomFeature {
     if (isRunning) this.begin(turn);
     else this.beginNext();
     return true;
+  }
+
+  /** Whether the server only repeats what it has already reported. */
+  private isRepeated(name: ScreenName, seat: player, { prize, isRunning, isRequested }: Opening<never>) {
+    if (isRequested) return false;
+    if (!isRunning) return Boolean(prize) && this.turns.some((turn) => turn.prize === prize);
+    return this.hasJustEnded(name, seat) || this.turns.some((turn) => turn.name === name && turn.seat === seat);
   }
 
   private hasJustEnded(name: ScreenName, seat: player) {

@@ -42,6 +42,7 @@ class HallGoodsInfoModel extends hallModel('HallGoodsInfo', ANSWERS, () => ({
   /** Goods have changed since the list was requested, which may have been made before. */
   isListOld: false,
 })) {
+  /** How often the list was requested again in a row, because goods had changed before it came. */
   private repeats = 0;
 
   override init() {
