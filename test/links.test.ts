@@ -345,7 +345,7 @@ test('a player who often looks at his phone for a moment stays signed in, even i
   expect(director.scene!.name).toBe('hallLayer');
 });
 
-test.each(['', 'while the page is hidden', 'and the hall still keeps it'])(
+test.each(['with the network for a moment', 'while the page is hidden', 'and the hall still keeps it'])(
   'after a room has closed, a player whose line to the hall is lost %s comes back',
   async (how) => {
     const network = connect(84);
@@ -354,6 +354,12 @@ test.each(['', 'while the page is hidden', 'and the hall still keeps it'])(
     await play(1);
     handOver();
     online.isStopService = true;
+    if (how.includes('network'))
+      vi.spyOn(ports, 'openSocket').mockImplementationOnce((url) => {
+        const socket = network.openSocket(url);
+        clock.after(0.01, () => socket.onclose?.());
+        return socket;
+      });
     if (how.includes('hidden')) presence.hide();
     if (how.includes('keeps'))
       vi.spyOn(AccountInfo, 'sendLoginRequest').mockImplementationOnce(() => {

@@ -5,7 +5,7 @@ import { UserInfoDataManager } from '~/account/UserInfoDataManager';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { mappedBuffer } from '~/common/net/SocketData';
-import { loadScene } from '~/common/ui/screens';
+import { loadScene, showTips } from '~/common/ui/screens';
 import { session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
@@ -151,6 +151,7 @@ test.each([0, 0.4, 0.8])('a channel may sign its player in again after %s second
 
 test('a channel that reports an expired token, then a fresh one, signs its player in', async () => {
   answerAfter(0.5, 0.5);
+  vi.mocked(showTips).mockClear();
   const { request } = ports;
   ports.request = async (asked) => {
     const answer = await request(asked);
@@ -159,4 +160,5 @@ test('a channel that reports an expired token, then a fresh one, signs its playe
   };
   for (const token of ['expired', 'fresh']) WebPlatform.requestQiDianLogin(token, 'player');
   await playUntil('hall', isInHall);
+  expect(showTips).not.toBeCalled();
 });

@@ -59,7 +59,7 @@ export abstract class HallLink extends Component {
       if (this.isLost) this.reconnect();
     });
     this.listen('onReturn', ({ slept }) => {
-      // What his absence has ended counts neither as a failed attempt nor as the work of another device.
+      // The player was away: a connection or session that ended is no failed attempt, and no sign of another device.
       this.recovery.tries = 0;
       AccountInfo.shortSessions = 0;
       if (this.isLost) this.reconnect();

@@ -32,8 +32,9 @@ export class ConnectionWatch extends HallLink {
 
   protected override reconnect() {
     if (this.isLeaving) return;
-    // If only a room has closed, the hall still answers.
-    const isDown = HallConnection.hasRetried && AccountInfo.loginResult !== RC_ALREADY_LOGIN;
+    // If only a room has closed, the hall still answers, perhaps that it keeps the lost connection. One failed attempt
+    // doesn't prove that it is down: the phone itself may have no network for a moment.
+    const isDown = HallConnection.retries > 1 && AccountInfo.loginResult !== RC_ALREADY_LOGIN;
     // The login scene says that the service has stopped.
     if (online.isStopService && isDown) this.leave(0);
     else super.reconnect();

@@ -187,7 +187,7 @@ export class login extends Component {
       contentText: `游客账号${titleOf(account)}暂时无法登录，可稍后重试，也可以使用新的游客账号进入游戏`,
       rightBtnText: '重试',
       // Another window may have stored a newer token, which is read at the start only. A page that can't store tokens
-      // has the only one, and would lose it.
+      // would lose the guest's only one.
       rightBtnCallBack: () => void (isRetry && ports.keepsSecrets ? ports.restartApp() : this.signIn(account, true)),
       leftBtnText: '新游客',
       leftBtnCallBack: () => this.signUpGuest(),

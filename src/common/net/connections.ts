@@ -98,9 +98,9 @@ export class NetworkManager extends observable(
     return this.isConnected() && this._knownOn === this.attempts;
   }
 
-  /** Whether a newer socket was opened since the player was last logged in. */
-  get hasRetried() {
-    return this.attempts > this._knownOn;
+  /** The number of sockets opened since the player was last logged in. */
+  get retries() {
+    return this.attempts - this._knownOn;
   }
 
   isConnected() {

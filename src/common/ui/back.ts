@@ -11,7 +11,7 @@ export const WAYS = ['close', 'back'];
 /** The buttons of menus, each with whether its menu is open. */
 const menus = new WeakMap<Node, () => boolean>();
 
-/** Lets the phone's back key close a menu by its button. */
+/** While the menu is open, the phone's back key presses its button, which closes it. */
 export function closeByBackKey(button: Node, isOpen: () => boolean) {
   menus.set(button, isOpen);
 }

@@ -45,6 +45,7 @@ interface Effect {
   /** Shown if a successful answer has no message. */
   word?: string;
   done?(data: ServiceData): void;
+  /** Also shows the message. */
   refused?(message?: string): void;
   /** Nobody waits for the answer, so a missing one isn't reported. */
   isQuiet?: boolean;
@@ -91,9 +92,9 @@ function send(url: string, body: string, effect: Effect = {}, post: typeof HttpH
     const isSuccess = isOn(answer.isSuccess);
     // The general message of a refusal may come with the reason.
     const word = isSuccess ? msg || effect.word : error?.message || msg || (effect.isQuiet ? '' : REFUSED);
-    if (word) showTips(word);
+    if (!isSuccess && effect.refused) effect.refused(word);
+    else if (word) showTips(word);
     if (isSuccess) effect.done?.(answer.data ?? {});
-    else effect.refused?.(error?.message);
   };
   post(url, body, useAnswer, () => fail(NO_ANSWER), effect.timeout);
 }
@@ -107,15 +108,15 @@ const service = (path: string, fields: FormFields | '', effect?: Effect) => {
 /** The effects that wait for the answer to a channel's sign-in, by its form. */
 const waiting = new Map<string, Effect[]>();
 
-/** Signs in a player of a distribution channel. */
+/** Signs in a player of a distribution channel. Of all who get the answer, only the latest sign-in uses it. */
 function signInByChannel(path: string, fields: FormFields) {
-  shareSignIn(waiting, path + formBody(fields), signIn(), (end) =>
+  shareSignIn(waiting, path + formBody(fields), signIn(), (takeWaiting) =>
     service(path, fields, {
       done: (data) => {
-        for (const { done } of end()) done?.(data);
+        for (const { done } of takeWaiting()) done?.(data);
       },
       refused: (message) => {
-        for (const { refused } of end()) refused?.(message);
+        for (const { refused } of takeWaiting()) refused?.(message);
       },
       timeout: SIGN_IN_TIMEOUT,
     }),

@@ -39,11 +39,16 @@ export function beginSignIn() {
 }
 
 /**
- * Sends a sign-in, unless the same form still waits for its answer: then both get that one. Players tap twice, and some
- * SDKs report them twice, but the platform may accept each token and SMS code only once. `waiting` keeps the handlers of
- * all who wait for a form. `send` gets a function that ends the waiting and returns them.
+ * Sends a sign-in. If the same form still waits for its answer, it isn't sent again, and both get that answer: players
+ * tap twice, and some SDKs report them twice, but the platform may accept each token and SMS code only once. `waiting`
+ * contains the handlers of all who wait for a form. When the answer comes, `send` takes them out.
  */
-export function shareSignIn<H>(waiting: Map<string, H[]>, form: string, handlers: H, send: (end: () => H[]) => void) {
+export function shareSignIn<H>(
+  waiting: Map<string, H[]>,
+  form: string,
+  handlers: H,
+  send: (takeWaiting: () => H[]) => void,
+) {
   const sharing = waiting.get(form);
   if (sharing) {
     sharing.push(handlers);
