@@ -132,17 +132,22 @@ test('a guess without an answer ends the game; the server is asked to pay it, wh
   expect([game(), room.skills.isPaused, sentMessages('EndDoublePlane')]).toEqual([undefined, false, []]);
 });
 
-test('the next game may start while the last guess of a paid one is still shown', () => {
-  const { sentMessages, win, game, guess, end } = openMonkeys();
-  win(FishType.FISH_MONKEY);
-  FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
-  guess(false, 10);
-  end(10_000);
-  FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
-  const last = game();
-  stepFor(5);
-  expect([sentMessages('EndDoublePlane'), last!.isValid, game()?.isValid]).toEqual([[], false, true]);
-});
+test.each(['after', 'before'])(
+  'the next game may start while the last guess is shown, %s that one is paid',
+  (order) => {
+    const { sentMessages, win, game, guess, end } = openMonkeys();
+    win(FishType.FISH_MONKEY);
+    const start = () => FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
+    start();
+    guess(false, 10);
+    if (order === 'before') start();
+    end(10_000);
+    if (order === 'after') start();
+    const last = game();
+    stepFor(5);
+    expect([sentMessages('EndDoublePlane'), last!.isValid, game()?.isValid]).toEqual([[], false, true]);
+  },
+);
 
 test('a game that is stopped before the server has started it ends, even if the server does not pay', () => {
   const { room, sentMessages, game, end } = openMonkeys();

@@ -90,6 +90,12 @@ export class monkeyGiftLayer extends SeatGame {
     AudioManager.playEffect('audio/boss_coming');
   }
 
+  /** While the last guess is still shown, the server may already start the next game. */
+  protected override takes(message: object) {
+    const isNext = this.isOver && this.hasBegun && message === FishInfo.startMonkeyGift;
+    return !isNext && super.takes(message);
+  }
+
   // Rounds
 
   /**
@@ -98,11 +104,7 @@ export class monkeyGiftLayer extends SeatGame {
    */
   private goOn(standing: Ratios) {
     this.maskNode.active = false;
-    if (this.isOver) {
-      // Once this game is paid, the server has started the next one.
-      if (!this.endCallfunc) this.ask(FishInfo.sendEndMonkeyGift);
-      return;
-    }
+    if (this.isOver) return this.ask(FishInfo.sendEndMonkeyGift);
     const missed = Math.log2(standing.curNum / this.reported);
     if (missed > 0 && Number.isInteger(missed)) {
       this.currentRound += missed - 1;
