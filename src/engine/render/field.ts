@@ -1,5 +1,5 @@
 import { ports } from '../ports';
-import { setText } from '../text';
+import { lineHeightOf, setText } from '../text';
 import { touches } from '../touch';
 import type { EditBox } from '../widgets/editBox';
 import { overlay, putOn } from './overlay';
@@ -77,7 +77,10 @@ export class Field extends TextQuad<EditBox> {
     input.value = box.text;
     const { color = 0xffffff } = box.style;
     // With `will-change`, WebKit also moves the text when the phone is turned.
-    input.style.cssText = `position:absolute;transform-origin:0 0;will-change:transform;box-sizing:border-box;padding:${box.isMultiline ? INSET / 2 : 0}px ${INSET}px 5px;margin:0;border:0;outline:0;background:none;resize:none;font:${fontOf(box.style)};color:${css(color)}`;
+    input.style.cssText = `position:absolute;transform-origin:0 0;will-change:transform;box-sizing:border-box;padding:0 ${INSET}px 5px;margin:0;border:0;outline:0;background:none;resize:none;font:${fontOf(box.style)};color:${css(color)}`;
+    // The lines must not move when typing begins or ends.
+    if (box.isMultiline)
+      Object.assign(input.style, { paddingTop: `${INSET / 2}px`, lineHeight: `${lineHeightOf(box.style)}px` });
     input.oninput = () => this.readInput();
     input.addEventListener('compositionstart', () => {
       this.isComposing = true;
