@@ -236,8 +236,8 @@ const due = ({ left, price }: Listing, goodsID: number) =>
   (left.get(goodsID) ?? 0) - (goodsID === price?.goodsID ? price.goodsCount : 0);
 
 /**
- * How likely granted goods belong to a listed win. Some answers leave out a bonus or a price, and some servers grant a
- * win in parts.
+ * Rates how likely granted goods belong to a listed win, from 0 (not at all) to 3. Some answers leave out a bonus or a
+ * price, and some servers grant a win in parts. `isSoon`: one came soon after the other.
  */
 function likelihood(listing: Listing, goods: GoodsCount[], isSoon: boolean): number {
   const isSame = ({ goodsID, goodsCount }: GoodsCount) =>

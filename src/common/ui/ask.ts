@@ -14,7 +14,10 @@ export interface Question<T> {
   onEnd?(answer?: T): void;
   /** Whether an answer belongs to this request, for fields that also get others. */
   isMine?(answer: T): boolean;
-  /** How long the answer may take: `PATIENCE` where the player pays, or gets nothing without the answer. */
+  /**
+   * How long the answer may take: `PATIENCE` where the player pays, or gets nothing without the answer. If the request has
+   * a button, he reads 请稍候 meanwhile.
+   */
   seconds?: number;
   /** Called if no answer came; the player has already seen a message. */
   onNoAnswer?(): void;

@@ -81,7 +81,7 @@ export abstract class SeatGame extends Component {
   private timeLeft = Number.POSITIVE_INFINITY;
   /** Sends the request again whose answer is still missing. */
   private question?: () => void;
-  /** Whether the request had to wait until the server has ended another game. */
+  /** Whether the request had to wait until the server had ended another game. */
   private wasHeldUp = false;
   private phase = 0;
   /** Whether the start counts once more after a lost connection, because it says how much time is left. */

@@ -118,7 +118,7 @@ export class SeatGames extends RoomFeature {
   }
 
   /** Whether the server only repeats what it has already reported. */
-  private isRepeated(name: ScreenName, seat: player, { prize, isRunning, isRequested }: Opening<never>) {
+  private isRepeated(name: ScreenName, seat: player, { prize, isRunning, isRequested }: Opening<unknown>) {
     if (isRequested) return false;
     if (!isRunning) return Boolean(prize) && this.turns.some((turn) => turn.prize === prize);
     return this.hasJustEnded(name, seat) || this.turns.some((turn) => turn.name === name && turn.seat === seat);
