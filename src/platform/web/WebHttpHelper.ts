@@ -169,24 +169,24 @@ const renewedBy = new Map<number, number>();
 function postSignIn(path: string, fields: FormFields | '', ...handlers: SignInHandlers) {
   const old = fields && String(fields.loginSign ?? '');
   const form = path + formBody({ ...(fields || {}), ts: 0 });
-  shareSignIn(waiting, form, handlers, (takeWaiting) => {
-    const number = ++posted;
-    post<LoginAnswer>(
-      path,
-      fields,
-      (answer) => {
-        const all = takeWaiting();
-        if (answer.loginSign) keepToken(number, old, answer);
-        // Without a new token, the player keeps the old one.
-        else answer.loginSign = old;
-        for (const [done] of all) done(answer);
-      },
-      (answer) => {
-        for (const [, refused] of takeWaiting()) refused(answer);
-      },
-      SIGN_IN_TIMEOUT,
-    );
-  });
+  const takeWaiting = shareSignIn(waiting, form, handlers);
+  if (!takeWaiting) return;
+  const number = ++posted;
+  post<LoginAnswer>(
+    path,
+    fields,
+    (answer) => {
+      const all = takeWaiting();
+      if (answer.loginSign) keepToken(number, old, answer);
+      // Without a new token, the player keeps the old one.
+      else answer.loginSign = old;
+      for (const [done] of all) done(answer);
+    },
+    (answer) => {
+      for (const [, refused] of takeWaiting()) refused(answer);
+    },
+    SIGN_IN_TIMEOUT,
+  );
 }
 
 /** Stores a new token. Without an old one only the id names its player, who may have a newer one by now. */

@@ -110,17 +110,17 @@ const waiting = new Map<string, Effect[]>();
 
 /** Signs in a player of a distribution channel. Of all who get the answer, only the latest sign-in uses it. */
 function signInByChannel(path: string, fields: FormFields) {
-  shareSignIn(waiting, path + formBody(fields), signIn(), (takeWaiting) =>
-    service(path, fields, {
-      done: (data) => {
-        for (const { done } of takeWaiting()) done?.(data);
-      },
-      refused: (message) => {
-        for (const { refused } of takeWaiting()) refused?.(message);
-      },
-      timeout: SIGN_IN_TIMEOUT,
-    }),
-  );
+  const takeWaiting = shareSignIn(waiting, path + formBody(fields), signIn());
+  if (!takeWaiting) return;
+  service(path, fields, {
+    done: (data) => {
+      for (const { done } of takeWaiting()) done?.(data);
+    },
+    refused: (message) => {
+      for (const { refused } of takeWaiting()) refused?.(message);
+    },
+    timeout: SIGN_IN_TIMEOUT,
+  });
 }
 
 const form = (path: string, fields: FormFields, effect?: Effect) => send(serviceUrl(path), formBody(fields), effect);

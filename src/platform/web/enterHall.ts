@@ -39,27 +39,22 @@ export function beginSignIn() {
 }
 
 /**
- * Sends a sign-in. If the same form still waits for its answer, it isn't sent again, and both get that answer: players
- * tap twice, and some SDKs report them twice, but the platform may accept each token and SMS code only once. `waiting`
- * contains the handlers of all who wait for a form. When the answer comes, `send` takes them out.
+ * Lets a sign-in wait for the answer to its form. Returns a function that takes the handlers of all who wait, for when the
+ * answer comes; or undefined if the form is already on its way, and must not be sent again. Players tap twice, and some
+ * SDKs report them twice, but the platform may accept each token and SMS code only once.
  */
-export function shareSignIn<H>(
-  waiting: Map<string, H[]>,
-  form: string,
-  handlers: H,
-  send: (takeWaiting: () => H[]) => void,
-) {
+export function shareSignIn<H>(waiting: Map<string, H[]>, form: string, handlers: H): (() => H[]) | undefined {
   const sharing = waiting.get(form);
   if (sharing) {
     sharing.push(handlers);
-    return;
+    return undefined;
   }
   const all = [handlers];
   waiting.set(form, all);
-  send(() => {
+  return () => {
     waiting.delete(form);
     return all;
-  });
+  };
 }
 
 /**
